@@ -1,0 +1,73 @@
+import { relative, resolve, sep } from 'node:path'
+import prettier from 'eslint-config-prettier'
+import vue from 'eslint-plugin-vue'
+import ts from 'typescript-eslint'
+
+const root = import.meta.dirname
+
+/** Lower layers first: a file imports from its own layer and from those before it. */
+const layers = [
+  ['utils', 'config'],
+  ['shell'],
+  ['platform'],
+  ['client', 'store'],
+  ['ums'],
+  ['api'],
+  ['hooks', 'components'],
+  ['pages'],
+]
+const rank = (folder) => layers.findIndex((layer) => layer.includes(folder))
+
+const oneWayImports = {
+  create(context) {
+    const parts = (file) => relative(resolve(root, 'src'), file).split(sep)
+    const own = parts(context.filename)
+    function check(node) {
+      const name = node.source?.value
+      if (typeof name !== 'string' || !/^(@\/|\.)/.test(name)) return
+      const file = name.startsWith('@/')
+        ? resolve(root, 'src', name.slice(2))
+        : resolve(context.filename, '..', name)
+      const target = parts(file)
+      if (own[0] === '..' || rank(own[0]) < 0) return
+      if (rank(target[0]) > rank(own[0])) {
+        context.report({
+          node,
+          message: `${own[0]} may not import from ${target[0]}, which stands above it.`,
+        })
+      } else if (own[0] === 'pages' && target[0] === 'pages' && own[1] !== target[1]) {
+        context.report({ node, message: 'What two areas need belongs to components, hooks or utils.' })
+      }
+    }
+    return {
+      ImportDeclaration: check,
+      ImportExpression: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+    }
+  },
+}
+
+export default ts.config(
+  { ignores: ['dist', 'node_modules', 'types', 'test-results', 'shots', 'public'] },
+  ...ts.configs.recommended,
+  ...vue.configs['flat/recommended'],
+  {
+    files: ['**/*.vue'],
+    languageOptions: { parserOptions: { parser: ts.parser } },
+  },
+  {
+    plugins: { app: { rules: { 'one-way-imports': oneWayImports } } },
+    rules: {
+      'app/one-way-imports': 'error',
+      'vue/multi-word-component-names': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/no-v-html': 'error',
+      '@typescript-eslint/no-explicit-any': 'error',
+      'no-console': 'error',
+      eqeqeq: ['error', 'smart'],
+    },
+  },
+  { files: ['scripts/**', 'server/**', 'tests/**'], rules: { 'no-console': 'off' } },
+  prettier,
+)

@@ -1,0 +1,59 @@
+// npm run shot -- "pages/course/index?mode=1" [--as plain] [--os ios] [--wide] [--landscape] [--full] [--out file.png]
+import { mkdirSync } from 'node:fs'
+import { parseArgs } from 'node:util'
+import { chromium } from '@playwright/test'
+import { createServer } from 'vite'
+import { findChromium } from './find-chromium.js'
+
+const { values: options, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    as: { type: 'string' },
+    os: { type: 'string', default: 'android' },
+    wide: { type: 'boolean' },
+    landscape: { type: 'boolean' },
+    full: { type: 'boolean' },
+    wait: { type: 'string', default: '600' },
+    out: { type: 'string' },
+    url: { type: 'string' },
+  },
+})
+const page = positionals[0] ?? 'pages/index/index'
+
+const server = options.url
+  ? null
+  : await createServer({ server: { port: 0, strictPort: false }, logLevel: 'error' })
+await server?.listen()
+const base = options.url ?? server.resolvedUrls.local[0]
+
+const browser = await chromium.launch({ executablePath: findChromium() })
+const [width, height] = options.wide ? [1280, 900] : options.landscape ? [844, 390] : [390, 844]
+const tab = await browser.newPage({
+  viewport: { width, height },
+  deviceScaleFactor: 2,
+  hasTouch: !options.wide,
+})
+tab.on('pageerror', (error) => console.error(error.message))
+tab.on('console', (line) => line.type() === 'error' && console.error(line.text()))
+
+const settings = new URLSearchParams({
+  os: options.os,
+  statusBarHeight: '28',
+  ...(options.as && { as: options.as }),
+})
+await tab.goto(`${base}?${settings}#/${page.replace(/^\//, '')}`, { waitUntil: 'networkidle' })
+await tab.waitForTimeout(Number(options.wait))
+if (options.full) {
+  const hidden = await tab.evaluate(() => {
+    const box = [...document.querySelectorAll('.page:not(.is-covered) .page-scroll')].at(-1)
+    return box ? box.scrollHeight - box.clientHeight : 0
+  })
+  await tab.setViewportSize({ width, height: height + hidden })
+  await tab.waitForTimeout(300)
+}
+mkdirSync('shots', { recursive: true })
+const file = options.out ?? `shots/${page.replace(/^\/?(pages\/)?/, '').replace(/[^\w-]+/g, '_')}.png`
+await tab.screenshot({ path: file })
+console.log(file)
+await browser.close()
+await server?.close()

@@ -1,0 +1,12 @@
+import type { Component } from 'vue'
+import 'virtual:uno.css'
+import { startShell } from '@/shell/start'
+
+/** Page files begin with a small letter; the components beside them with a capital. */
+const files = import.meta.glob<{ default: Component }>('./pages/**/[a-z]*.vue')
+
+void startShell(
+  Object.fromEntries(
+    Object.entries(files).map(([file, load]) => [file.slice('./'.length, -'.vue'.length), load]),
+  ),
+)

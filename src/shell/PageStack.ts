@@ -1,0 +1,52 @@
+import { computed, defineComponent, h, ref, setTransitionHooks, type TransitionHooks } from 'vue'
+import { livingPages, navigation, slideTime } from './navigation'
+import PageFrame from './PageFrame.vue'
+
+const calm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
+
+/** Draws every living page in an order that never changes, so that covered ones keep their scroll position. */
+export default defineComponent({
+  name: 'PageStack',
+  setup() {
+    const sliding = ref(false)
+
+    function slide(el: Element, entering: boolean, done: () => void) {
+      const popup = el.classList.contains('is-popup')
+      if (calm() || navigation.motion !== (entering ? 'push' : 'back')) return done()
+      const away = popup ? { opacity: 0 } : { transform: 'translateX(100%)' }
+      const home = popup ? { opacity: 1 } : { transform: 'none' }
+      const move = el.animate(entering ? [away, home] : [home, away], {
+        duration: popup ? 200 : slideTime,
+        easing: 'cubic-bezier(.3, .7, .2, 1)',
+        fill: entering ? 'none' : 'forwards',
+      })
+      move.onfinish = move.oncancel = done
+    }
+
+    // A page's component is unmounted at once; only its picture stays until it has slid away.
+    const motion: TransitionHooks = {
+      mode: 'default',
+      persisted: false,
+      beforeEnter: () => void (sliding.value = navigation.motion === 'push'),
+      enter: (el) => slide(el as Element, true, () => (sliding.value = false)),
+      leave: (el, remove) => slide(el as Element, false, remove),
+      clone: () => motion,
+    }
+
+    /** The lowest page that can be seen: below popups, and below a page that still slides in. */
+    const lowest = computed(() => {
+      const { stack } = navigation
+      let index = stack.length - 1
+      while (index > 0 && stack[index]!.options.popup) index--
+      return sliding.value ? Math.max(0, index - 1) : index
+    })
+
+    return () =>
+      livingPages.value.map((page) => {
+        const index = navigation.stack.indexOf(page)
+        const node = h(PageFrame, { key: page.key, page, index, covered: index < lowest.value })
+        setTransitionHooks(node, motion)
+        return node
+      })
+  },
+})

@@ -1,0 +1,35 @@
+/** The app shell: what pages, hooks and controls may use of it. */
+export { formatAddress, parseAddress, type Address, type Query } from './address'
+export { events } from './events'
+export { handOver, launch, onAppHide, onAppLaunch, onAppShow } from './life'
+export {
+  back,
+  backOrHome,
+  isBuilt,
+  NavigationError,
+  pages,
+  pressBack,
+  push,
+  relaunch,
+  reopen,
+  replace,
+  switchTab,
+} from './navigation'
+export { actionSheet, dialog, hideLoading, showLoading, toast, withLoading } from './notices'
+export {
+  onBackPress,
+  onHide,
+  onPageScroll,
+  onPullDownRefresh,
+  onReachBottom,
+  onReshow,
+  onShareCard,
+  onShow,
+  usePage,
+  type Page,
+  type ShareCard,
+} from './page'
+export { phone } from './phone'
+export { useScrollTo } from './scroll'
+export { rpx, stage } from './stage'
+export { storage } from './storage'

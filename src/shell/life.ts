@@ -1,0 +1,61 @@
+import { parseAddress, type Query } from './address'
+import { navigationIdle, setForeground } from './navigation'
+
+type Life = 'launch' | 'show' | 'hide'
+const listeners: Record<Life, Set<() => void>> = { launch: new Set(), show: new Set(), hide: new Set() }
+const fire = (name: Life) => listeners[name].forEach((fn) => fn())
+
+/** How the app was opened. `arguments` holds the scheme link of the latest opening, until the app hides. */
+export const launch = { query: {} as Query, arguments: '' }
+
+export const onAppLaunch = (fn: () => void) => listeners.launch.add(fn)
+export const onAppShow = (fn: () => void) => listeners.show.add(fn)
+export const onAppHide = (fn: () => void) => listeners.hide.add(fn)
+
+let inFront = false
+let handedOver = 0
+
+async function appear() {
+  if (inFront) return
+  inFront = true
+  fire('show')
+  await setForeground(true)
+}
+
+async function disappear() {
+  if (!inFront) return
+  inFront = false
+  await setForeground(false)
+  fire('hide')
+}
+
+/**
+ * Leaves for another app (a payment, a mini program, a system link) and comes back. The caller carries on
+ * first; only then is the app shown again, and the page with it if it is still the top one.
+ */
+export async function handOver<T>(run: () => Promise<T>): Promise<T> {
+  handedOver++
+  await disappear()
+  try {
+    return await run()
+  } finally {
+    setTimeout(async () => {
+      // A page that leaves when it is told the outcome must not be shown once more on its way.
+      await navigationIdle()
+      handedOver--
+      if (!handedOver) void appear()
+    })
+  }
+}
+
+/** To be called once, when the app's listeners stand and before its first page opens. */
+export async function startLife() {
+  launch.query = parseAddress(location.search).query
+  launch.arguments = launch.query.open ?? ''
+  fire('launch')
+  document.addEventListener('visibilitychange', () => {
+    if (handedOver) return
+    void (document.visibilityState === 'visible' ? appear() : disappear())
+  })
+  await appear()
+}

@@ -1,0 +1,230 @@
+import { computed, nextTick, shallowReactive, type Component } from 'vue'
+import { routes } from '@/config/routes'
+import { homeRoute } from '@/config/tab-bar'
+import { formatAddress, parseAddress, type QueryInput } from './address'
+import { createPage, endPage, type BackSource, type Page } from './page'
+
+type PageFile = () => Promise<{ default: Component }>
+let files: Record<string, PageFile> = {}
+
+const state = shallowReactive({
+  /** Bottom first: the pages that the member went through. The first may be a tab page. */
+  stack: [] as Page[],
+  /** Tab pages that were opened before and live on unseen. */
+  idleTabs: [] as Page[],
+  /** How the last change looks: pushed pages slide in, closed ones out, everything else is cut. */
+  motion: 'none' as 'push' | 'back' | 'none',
+  foreground: true,
+})
+
+/** All living pages in the order in which they were made, so that no change of the stack moves them in the document. */
+export const livingPages = computed(() => [...state.idleTabs, ...state.stack].sort((a, b) => a.key - b.key))
+export const topPage = computed(() => state.stack.at(-1))
+export const navigation: Readonly<typeof state> = state
+
+export interface OpenPage {
+  key: number
+  route: string
+  query: Page['query']
+  exposed: unknown
+}
+
+/** Bottom first; routes without leading slash. */
+export const pages = (): readonly OpenPage[] => state.stack
+
+// ---- Steps -------------------------------------------------------------------------------------------------
+
+/** Steps run in the order in which they were asked for, since a page's code may still have to arrive. */
+let turn: Promise<unknown> | null = null
+
+function inTurn<T>(step: () => Promise<T>): Promise<T> {
+  const mine = turn ? turn.then(step, step) : step()
+  const end = mine
+    .catch(() => undefined)
+    .then(() => {
+      if (turn === end) turn = null
+    })
+  turn = end
+  return mine
+}
+
+/** A step that can't be taken. When no caller catches it, the app's start-up leaves one line in the log. */
+export class NavigationError extends Error {
+  override name = 'NavigationError'
+}
+
+/** Settles when no step is under way. */
+export async function navigationIdle() {
+  while (turn) await turn
+}
+
+async function makePage(address: string, query?: QueryInput): Promise<Page> {
+  const target = parseAddress(address, query)
+  const options = routes[target.route]
+  const file = files[target.route]
+  if (!options || !file) {
+    throw new NavigationError(
+      `${options ? 'This page is not built yet' : 'There is no such page'}: /${target.route}`,
+    )
+  }
+  const { default: component } = await file()
+  return createPage(target.route, target.query, options, component)
+}
+
+/** The address that a push is bringing in. */
+let opening = ''
+
+function change(stack: Page[], idleTabs: Page[], motion: typeof state.motion) {
+  const before = livingPages.value
+  if (motion !== 'push') opening = ''
+  state.motion = motion
+  state.stack = stack
+  state.idleTabs = idleTabs
+  before.filter((page) => !livingPages.value.includes(page)).forEach(endPage)
+  return settle()
+}
+
+/** Tab pages that stay alive when the whole stack gives way. */
+const tabsBesides = (route: string) =>
+  [...state.idleTabs, ...state.stack.slice(0, 1)].filter(
+    (page) => page.options.tab !== undefined && page.route !== route,
+  )
+
+/** Opens a page above the current one. Rejects for a tab page and for an unknown route. */
+export function push(address: string, query?: QueryInput): Promise<void> {
+  const target = parseAddress(address, query)
+  const text = formatAddress(target)
+  // The second of two quick taps.
+  if (opening === text) return Promise.resolve()
+  opening = text
+  const free = () => {
+    if (opening === text) opening = ''
+  }
+  return inTurn(async () => {
+    if (routes[target.route]?.tab !== undefined)
+      throw new NavigationError(`A tab is switched to, not pushed: ${text}`)
+    const page = await makePage(address, query)
+    await change([...state.stack, page], state.idleTabs, 'push')
+    setTimeout(free, slideTime)
+  }).catch((error) => {
+    free()
+    throw error
+  })
+}
+
+/** Opens a page in the place of the current one. */
+export function replace(address: string, query?: QueryInput): Promise<void> {
+  if (routes[parseAddress(address).route]?.tab !== undefined) return switchTab(address, query)
+  return inTurn(async () => {
+    const page = await makePage(address, query)
+    await change([...state.stack.slice(0, -1), page], state.idleTabs, 'none')
+  })
+}
+
+/** Closes every page, the tabs too, and starts anew with this one. */
+export function relaunch(address: string, query?: QueryInput): Promise<void> {
+  return inTurn(async () => {
+    const page = await makePage(address, query)
+    await change([page], [], 'none')
+  })
+}
+
+/** Closes the pages above the tabs and shows this one. The query reaches it only when it is made. */
+export function switchTab(address: string, query?: QueryInput): Promise<void> {
+  return inTurn(async () => {
+    const { route } = parseAddress(address)
+    if (routes[route] && routes[route].tab === undefined) throw new NavigationError(`Not a tab: /${route}`)
+    const known = [...state.idleTabs, ...state.stack.slice(0, 1)].find((page) => page.route === route)
+    const page = known ?? (await makePage(address, query))
+    const motion = state.stack.length > 1 && state.stack[0] === page ? 'back' : 'none'
+    await change([page], tabsBesides(route), motion)
+  })
+}
+
+/** The top page anew with the same query. */
+export function reopen(): Promise<void> {
+  return inTurn(async () => {
+    const top = topPage.value
+    if (!top) return
+    const page = createPage(top.route, top.query, top.options, top.component)
+    await change([...state.stack.slice(0, -1), page], state.idleTabs, 'none')
+  })
+}
+
+function refuses(from: BackSource) {
+  return [...(topPage.value?.hooks.backPress ?? [])].map((fn) => fn({ from })).includes(true)
+}
+
+/** False when the page refused or there was nothing to close. */
+export function back(steps = 1): Promise<boolean> {
+  return stepBack(steps, 'code')
+}
+
+function stepBack(steps: number, from: BackSource): Promise<boolean> {
+  return inTurn(async () => {
+    if (state.stack.length < 2 || refuses(from)) return false
+    await change(state.stack.slice(0, Math.max(1, state.stack.length - steps)), state.idleTabs, 'back')
+    return true
+  })
+}
+
+/** The arrow of every bar: a page that stands alone has nothing below it but home. */
+export function backOrHome(): Promise<unknown> {
+  return state.stack.length > 1 ? back() : relaunch(homeRoute)
+}
+
+/** Asked first at a press of the phone's own back: open dialogs. */
+const backAnswers: (() => boolean)[] = []
+export const answerBackFirst = (fn: () => boolean) => backAnswers.push(fn)
+
+/** The phone's back key, the browser's back button, an edge swipe, or the arrow of the shell's bar. */
+export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<void> {
+  if (from === 'system' && backAnswers.some((answer) => answer())) return
+  if (state.stack.length > 1) {
+    await stepBack(1, from)
+  } else if (topPage.value?.options.tab === undefined && !refuses(from)) {
+    await relaunch(homeRoute)
+  }
+}
+
+/** How long a page slides in or out, in ms. */
+export const slideTime = 260
+
+// ---- Life of the pages -------------------------------------------------------------------------------------
+
+let shown: Page | undefined
+const settled = new Set<() => void>()
+/** Runs after every change of the stack, when the pages have been told. */
+export const onSettled = (fn: () => void) => settled.add(fn)
+
+/** Tells the page that is covered, then the one that shows. A page that was closed has had its unmount. */
+async function settle() {
+  await nextTick()
+  const top = state.foreground ? topPage.value : undefined
+  if (top !== shown) {
+    const covered = shown
+    shown = top
+    if (covered?.alive) covered.hooks.hide.forEach((fn) => fn())
+    if (top) {
+      const first = !top.seen
+      top.seen = true
+      top.hooks.show.forEach((fn) => fn({ first }))
+    }
+  }
+  settled.forEach((fn) => fn())
+}
+
+/** The app comes to the front or leaves it; the top page is told before a hide and after a show. */
+export function setForeground(foreground: boolean) {
+  state.foreground = foreground
+  return settle()
+}
+
+/** Opens the first page: the one that the address names, or home. */
+export async function startNavigation(pageFiles: Record<string, PageFile>, address: string) {
+  files = pageFiles
+  const { route } = parseAddress(address)
+  await relaunch(routes[route] && files[route] ? address : homeRoute)
+}
+
+export const isBuilt = (route: string) => route in files

@@ -1,0 +1,113 @@
+import { reactive } from 'vue'
+import { answerBackFirst } from './navigation'
+
+/** Toast, loading indicator, dialogs and the action sheet: above all pages, and they outlive them. */
+export const notices = reactive({
+  toast: null as { text: string; icon?: 'success' | 'error' } | null,
+  loading: null as { text: string; mask: boolean } | null,
+  dialogs: [] as Dialog[],
+  sheet: null as Sheet | null,
+})
+
+interface Dialog {
+  key: number
+  title: string
+  content: string
+  confirm: string
+  cancel: string | false
+  confirmColor?: string
+  answer: (confirmed: boolean) => void
+}
+
+interface Sheet {
+  title: string
+  items: string[]
+  answer: (index: number | null) => void
+}
+
+let toastTimer: ReturnType<typeof setTimeout>
+
+/** One slot: the later replaces the earlier. Never blocks touches. */
+export function toast(text: string, { ms = 1500, icon }: { ms?: number; icon?: 'success' | 'error' } = {}) {
+  clearTimeout(toastTimer)
+  notices.toast = { text, icon }
+  toastTimer = setTimeout(() => (notices.toast = null), ms)
+}
+
+export function showLoading(text = '', { mask = false } = {}) {
+  notices.loading = { text, mask }
+}
+
+export function hideLoading() {
+  notices.loading = null
+}
+
+/** Masked while it runs, and freed in every outcome. */
+export async function withLoading<T>(text: string, run: () => Promise<T>): Promise<T> {
+  showLoading(text, { mask: true })
+  try {
+    return await run()
+  } finally {
+    hideLoading()
+  }
+}
+
+let lastKey = 0
+
+/** True when confirmed. Dialogs queue; a tap beside one does nothing. */
+export function dialog(options: {
+  title?: string
+  content?: string
+  confirm?: string
+  cancel?: string | false
+  confirmColor?: string
+}): Promise<boolean> {
+  return new Promise((answer) => {
+    const key = ++lastKey
+    notices.dialogs.push({
+      title: '',
+      content: '',
+      confirm: '确定',
+      cancel: '取消',
+      ...options,
+      key,
+      answer(confirmed) {
+        notices.dialogs = notices.dialogs.filter((other) => other.key !== key)
+        answer(confirmed)
+      },
+    })
+  })
+}
+
+/** The index of the chosen item, or null. */
+export function actionSheet({
+  title = '',
+  items,
+}: {
+  title?: string
+  items: string[]
+}): Promise<number | null> {
+  notices.sheet?.answer(null)
+  return new Promise((answer) => {
+    notices.sheet = {
+      title,
+      items,
+      answer(index) {
+        notices.sheet = null
+        answer(index)
+      },
+    }
+  })
+}
+
+// The phone's back key answers what is open with cancel, where there is one.
+answerBackFirst(() => {
+  const open = notices.dialogs[0]
+  if (open) {
+    if (open.cancel !== false) open.answer(false)
+    return true
+  }
+  if (!notices.sheet) return false
+  notices.sheet.answer(null)
+  return true
+})

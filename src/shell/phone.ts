@@ -1,0 +1,90 @@
+import { reactive, watch } from 'vue'
+
+export type PhoneOs = 'android' | 'ios' | 'harmony'
+export type Network = 'wifi' | '4g' | 'none'
+
+/** What the panel beside the stage can set; a phone package sets it from the device. */
+export interface PhoneSettings {
+  os: PhoneOs
+  wechatInstalled: boolean
+  network: Network
+  statusBarHeight: number
+  locationAllowed: boolean
+  /** Behaves like an app from the store: updates are looked for. */
+  published: boolean
+}
+
+const memory = 'lumora-stage'
+const framed =
+  typeof matchMedia === 'function' && matchMedia('(min-width: 600px) and (min-height: 500px)').matches
+
+function initialSettings(): PhoneSettings {
+  const settings: PhoneSettings = {
+    os: 'android',
+    wechatInstalled: true,
+    network: 'wifi',
+    statusBarHeight: framed ? 28 : 0,
+    locationAllowed: true,
+    published: false,
+  }
+  let remembered: Partial<PhoneSettings> = {}
+  try {
+    remembered = JSON.parse(localStorage.getItem(memory) ?? '{}')
+  } catch {
+    // A damaged memory is no reason not to start.
+  }
+  const given = new URLSearchParams(location.search)
+  for (const key of Object.keys(settings) as (keyof PhoneSettings)[]) {
+    const text = given.get(key)
+    const value =
+      text === null
+        ? remembered[key]
+        : typeof settings[key] === 'string'
+          ? text
+          : typeof settings[key] === 'number'
+            ? Number(text)
+            : text === 'true'
+    if (value !== undefined) Object.assign(settings, { [key]: value })
+  }
+  return settings
+}
+
+/** The phone's facts. Sizes describe the upright stage, whatever way it is held. */
+export const phone = reactive({
+  ...initialSettings(),
+  brand: 'Lumora',
+  safeBottom: 0,
+  screenWidth: 390,
+  screenHeight: 844,
+  keyboardHeight: 0,
+  appVersionName: '1.3.0',
+  versionCode: '125',
+  resourceVersion: '1.0.0',
+  packageName: 'com.lumora.app',
+
+  get osVersion(): string {
+    return { android: 'Android 12', ios: 'iOS 17.2', harmony: 'HarmonyOS 4.0' }[phone.os]
+  },
+  get windowWidth(): number {
+    return phone.screenWidth
+  },
+  get windowHeight(): number {
+    return phone.screenHeight - phone.keyboardHeight
+  },
+  /** A browser is no installed app: it must not replace its own resources. */
+  get isDevShell(): boolean {
+    return !phone.published
+  },
+  /** Height of a bar that a page draws itself, the status bar included. */
+  get customBar(): number {
+    return phone.statusBarHeight + (phone.os === 'android' ? 50 : 45)
+  },
+})
+
+watch(
+  () => {
+    const { os, wechatInstalled, network, statusBarHeight, locationAllowed, published } = phone
+    return { os, wechatInstalled, network, statusBarHeight, locationAllowed, published }
+  },
+  (settings) => localStorage.setItem(memory, JSON.stringify(settings)),
+)

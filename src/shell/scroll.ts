@@ -1,0 +1,32 @@
+import { usePage } from './page'
+
+/** Scrolls the page; the window itself never scrolls. */
+export function useScrollTo() {
+  const page = usePage()
+  return (target: { top: number } | { el: Element; offset?: number }, ms = 0) => {
+    if (page.scroll) scrollElement(page.scroll, target, ms)
+  }
+}
+
+export function scrollElement(
+  box: HTMLElement,
+  target: { top: number } | { el: Element; offset?: number },
+  ms = 0,
+) {
+  const from = box.scrollTop
+  const to =
+    'top' in target
+      ? target.top
+      : from + target.el.getBoundingClientRect().top - box.getBoundingClientRect().top - (target.offset ?? 0)
+  if (!ms) {
+    box.scrollTop = to
+    return
+  }
+  const started = performance.now()
+  function step(now: number) {
+    const part = Math.min(1, (now - started) / ms)
+    box.scrollTop = from + (to - from) * (1 - (1 - part) ** 2)
+    if (part < 1) requestAnimationFrame(step)
+  }
+  requestAnimationFrame(step)
+}

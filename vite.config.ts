@@ -1,0 +1,29 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import UnoCSS from 'unocss/vite'
+import Components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vitest/config'
+import { studioServer } from './server/vite-plugin.ts'
+
+const port = Number(process.env.PORT) || 5173
+
+export default defineConfig({
+  plugins: [
+    vue(),
+    UnoCSS(),
+    // Only Vant's controls are found by their tag; our own are imported by name, since several look alike.
+    Components({ dirs: [], dts: 'types/vant-tags.d.ts', resolvers: [VantResolver()] }),
+    studioServer(),
+  ],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  server: { port, strictPort: true },
+  preview: { port, strictPort: true },
+  build: { target: 'es2022', reportCompressedSize: false },
+  test: {
+    environment: 'happy-dom',
+    include: ['{src,server}/**/*.test.ts'],
+    setupFiles: ['tests/setup.ts'],
+    restoreMocks: true,
+  },
+})

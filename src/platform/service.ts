@@ -1,0 +1,23 @@
+/**
+ * A capability that a phone or a vendor gives: an object of plain functions, one file each. What stands here
+ * works in a browser. A phone package puts its own in its place before it loads `main.ts`, whole or in part:
+ *
+ *     payment.use({ wechat: (order) => native.pay('wxpay', order) })
+ *
+ * Callers therefore go through the object (`payment.wechat(order)`) and never keep one of its functions.
+ */
+export function service<T extends object>(browser: T): T & { use(own: Partial<T>): void } {
+  return Object.assign(browser, { use: (own: Partial<T>) => void Object.assign(browser, own) })
+}
+
+/** How every capability fails: a code to decide by and a message to show. */
+export class ServiceError extends Error {
+  override name = 'ServiceError'
+
+  constructor(
+    public code: string | number,
+    message: string,
+  ) {
+    super(message)
+  }
+}

@@ -13,7 +13,7 @@ export default defineConfig({
     vue(),
     UnoCSS(),
     // Only Vant's controls are found by their tag; our own are imported by name, since several look alike.
-    Components({ dirs: [], dts: 'types/vant-tags.d.ts', resolvers: [VantResolver()] }),
+    Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     studioServer(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

@@ -13,8 +13,8 @@ export default defineComponent({
     function slide(el: Element, entering: boolean, done: () => void) {
       const popup = el.classList.contains('is-popup')
       if (calm() || navigation.motion !== (entering ? 'push' : 'back')) return done()
-      const away = popup ? { opacity: 0 } : { transform: 'translateX(100%)' }
-      const home = popup ? { opacity: 1 } : { transform: 'none' }
+      const away = popup ? { opacity: 0 } : { translate: '100%' }
+      const home = popup ? { opacity: 1 } : { translate: '0' }
       const move = el.animate(entering ? [away, home] : [home, away], {
         duration: popup ? 200 : slideTime,
         easing: 'cubic-bezier(.3, .7, .2, 1)',

@@ -1,0 +1,41 @@
+import { defineConfig } from '@playwright/test'
+import { findChromium } from './scripts/find-chromium.js'
+
+const groundPort = 4170
+const appPort = 4171
+
+/** Journeys run against the production build; what only the shell can show, against pages of the tests' own. */
+export default defineConfig({
+  testDir: 'tests',
+  fullyParallel: true,
+  workers: process.env.CI ? 4 : undefined,
+  forbidOnly: !!process.env.CI,
+  reporter: 'line',
+  timeout: 30_000,
+  use: {
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    launchOptions: { executablePath: findChromium() },
+    trace: 'retain-on-failure',
+  },
+  projects: [
+    {
+      name: 'ground',
+      testDir: 'tests/ground',
+      use: { baseURL: `http://localhost:${groundPort}/tests/ground/` },
+    },
+    { name: 'app', testDir: 'tests/journeys', use: { baseURL: `http://localhost:${appPort}/` } },
+  ],
+  webServer: [
+    {
+      command: `npx vite --bypass-lock --port ${groundPort}`,
+      port: groundPort,
+      reuseExistingServer: !process.env.CI,
+    },
+    {
+      command: `npx vite build && npx vite preview --port ${appPort}`,
+      port: appPort,
+      reuseExistingServer: !process.env.CI,
+    },
+  ],
+})

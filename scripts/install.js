@@ -1,0 +1,32 @@
+import { execFileSync, spawnSync } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+import { findChromium } from './find-chromium.js'
+
+export function run(command, args) {
+  const { status } = spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' })
+  if (status) process.exit(status)
+}
+
+/** Brings node_modules to what the lock file says, when it isn't there yet. */
+export function installPackages() {
+  const wanted = JSON.parse(readFileSync('package-lock.json', 'utf8')).packages
+  const installed = existsSync('node_modules/.package-lock.json')
+    ? JSON.parse(readFileSync('node_modules/.package-lock.json', 'utf8')).packages
+    : {}
+  const missing = Object.entries(wanted).some(
+    ([path, { version, optional }]) => path && !optional && installed[path]?.version !== version,
+  )
+  if (missing) run('npm', ['ci'])
+}
+
+/** A browser for the tests: the system's, else Debian's package, else Playwright's own. */
+export function installChromium() {
+  if (findChromium()) return
+  const isRoot = process.getuid?.() === 0
+  if (isRoot && spawnSync('apt-get', ['--version'], { stdio: 'ignore' }).status === 0) {
+    execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' })
+    run('apt-get', ['install', '-y', '-qq', 'chromium'])
+  } else {
+    run('npx', ['playwright', 'install', 'chromium'])
+  }
+}

@@ -1,0 +1,9 @@
+// npm test: everything that says whether the app works, on a new machine too.
+import { installChromium, installPackages, run } from './install.js'
+
+installPackages()
+installChromium()
+for (const step of ['lint', 'types', 'unit', 'journeys']) {
+  console.log(`\n— ${step}`)
+  run('npm', ['run', '--silent', step])
+}

@@ -1,0 +1,170 @@
+import { expect, test, type Page } from '@playwright/test'
+
+type Shell = typeof import('@/shell')
+declare global {
+  interface Window {
+    shell: Shell
+    log: string[]
+    navigationIdle: () => Promise<void>
+  }
+}
+
+const view = (page: Page, name: string) => page.locator(`[data-name="${name}"]`)
+const push = (page: Page, address: string, query?: Record<string, unknown>) =>
+  page.evaluate(([a, q]) => window.shell.push(a as string, q as Record<string, unknown>), [
+    address,
+    query,
+  ] as const)
+const routes = (page: Page) =>
+  page.evaluate(() => window.shell.pages().map((open) => open.query.name ?? open.route))
+const log = (page: Page) => page.evaluate(() => window.log.splice(0))
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('')
+  await expect(view(page, 'pages/index/index')).toBeVisible()
+})
+
+test('one route stands twice, each with its own state, and covered pages live on', async ({ page }) => {
+  await push(page, '/pages/course/index', { name: 'a' })
+  const scrolled = page.locator('.page-scroll', { has: view(page, 'a') })
+  await scrolled.evaluate((box) => box.scrollTo(0, 700))
+  await push(page, '/pages/course/index', { name: 'b' })
+  const before = Number(await view(page, 'a').locator('.count').textContent())
+  await page.evaluate(() => window.shell.events.emit('login', 'Lin'))
+  await expect(view(page, 'b').locator('.member')).toHaveText('Lin')
+  await expect(view(page, 'a')).toBeHidden()
+  await page.goBack()
+  await expect(view(page, 'a').locator('.member')).toHaveText('Lin')
+  await expect
+    .poll(async () => Number(await view(page, 'a').locator('.count').textContent()))
+    .toBeGreaterThan(before)
+  expect(await scrolled.evaluate((box) => box.scrollTop)).toBe(700)
+})
+
+test('pages learn of each other in a fixed order', async ({ page }) => {
+  await log(page)
+  await push(page, '/pages/course/index', { name: 'a' })
+  expect(await log(page)).toEqual(['a set-up', 'pages/index/index hide', 'a first show'])
+  await page.evaluate(() => window.shell.back())
+  expect(await log(page)).toEqual(['a unload', 'pages/index/index show'])
+})
+
+test('a page refuses every kind of back, asks, and leaves later', async ({ page }) => {
+  await push(page, '/pages/course/index', { name: 'a' })
+  await push(page, '/pages/users/user_setting/index').catch(() => undefined)
+  await push(page, '/pages/course/detail/index', { name: 'b', guard: 'yes' })
+  const address = page.url()
+  for (const [press, from] of [
+    [() => page.goBack(), 'system'],
+    [() => page.evaluate(() => void window.shell.back()), 'code'],
+    [() => page.evaluate(() => void window.shell.pressBack('bar')), 'bar'],
+    [() => page.goBack(), 'system'],
+  ] as const) {
+    await press()
+    await expect(page.getByRole('alertdialog')).toContainText(`${from}?`)
+    await expect(page).toHaveURL(address)
+    await page.getByText('留下').click()
+    await expect(page.getByRole('alertdialog')).toBeHidden()
+  }
+  expect(await routes(page)).toEqual(['pages/index/index', 'a', 'b'])
+  await page.goBack()
+  await page.getByText('离开').click()
+  await expect(page).toHaveURL(/name=a$/)
+  expect(await routes(page)).toEqual(['pages/index/index', 'a'])
+})
+
+test('the phone answers an open dialog with cancel; a relaunch asks nobody', async ({ page }) => {
+  await push(page, '/pages/course/index', { name: 'a', guard: 'yes' })
+  const answer = page.evaluate(() => window.shell.dialog({ content: '确定吗' }))
+  await expect(page.getByRole('alertdialog')).toBeVisible()
+  await page.goBack()
+  expect(await answer).toBe(false)
+  expect(await routes(page)).toHaveLength(2)
+  await page.evaluate(() => window.shell.relaunch('/pages/users/login/index'))
+  expect(await routes(page)).toEqual(['pages/users/login/index'])
+  await expect(page).toHaveURL(/login\/index$/)
+})
+
+test('a payment hides the page, its caller carries on, then the page shows once', async ({ page }) => {
+  await push(page, '/pages/course/index', { name: 'a' })
+  await log(page)
+  await view(page, 'a').getByText('支付').click()
+  await expect.poll(() => page.evaluate(() => window.log.length)).toBe(4)
+  expect(await log(page)).toEqual(['a hide', 'a pays', 'a carries on', 'a show'])
+
+  await push(page, '/pages/course/index', { name: 'b', leave: 1 })
+  await log(page)
+  await view(page, 'b').getByText('支付').click()
+  await expect.poll(() => page.evaluate(() => window.log.at(-1))).toBe('a show')
+  expect(await log(page)).toEqual(['b hide', 'b pays', 'b carries on', 'b unload', 'a show'])
+})
+
+test('what can’t be opened fails for the caller, and tabs are switched to', async ({ page }) => {
+  const failure = (address: string) =>
+    page.evaluate(
+      (a) =>
+        window.shell.push(a).then(
+          () => 'opened',
+          (error: Error) => error.message,
+        ),
+      address,
+    )
+  expect(await failure('/pages/mine/index')).toContain('tab')
+  expect(await failure('/pages/nowhere')).toContain('no such page')
+  expect(await failure('/pages/users/user_setting/index')).toContain('not built')
+  await page.evaluate(() => window.shell.switchTab('/pages/mine/index'))
+  await expect(page).toHaveURL(/mine\/index$/)
+  await expect(page.getByRole('button', { name: '我的' }).last()).toHaveAttribute('aria-current', 'page')
+  // A page in the place of a tab, and back past the bottom.
+  await page.evaluate(() => window.shell.replace('/pages/course/index?name=a'))
+  expect(await routes(page)).toEqual(['a'])
+  expect(await page.evaluate(() => window.shell.back(3))).toBe(false)
+  await page.goBack()
+  await expect(page).toHaveURL(/pages\/index\/index$/)
+})
+
+test('a deep link opens as the first page and survives a reload', async ({ page }) => {
+  const query = { text: 'a&b=c%20d#e+f?中文', json: { list: [1, '二'] } }
+  await push(page, '/pages/course/index', { name: 'a', ...query })
+  const shown = { name: 'a', text: query.text, json: JSON.stringify(query.json) }
+  await expect(view(page, 'a').locator('.query')).toHaveText(JSON.stringify(shown))
+  await page.reload()
+  await expect(view(page, 'a').locator('.query')).toHaveText(JSON.stringify(shown))
+  expect(await routes(page)).toEqual(['a'])
+  await page.goBack()
+  await expect(view(page, 'pages/index/index')).toBeVisible()
+  await page.goto('#/pages/nowhere')
+  await expect(view(page, 'pages/index/index')).toBeVisible()
+})
+
+test('a toast outlives its page; a delayed step doesn’t', async ({ page }) => {
+  await push(page, '/pages/course/index', { name: 'a' })
+  await push(page, '/pages/course/index', { name: 'b' })
+  await view(page, 'b').getByText('稍后返回').click()
+  await page.evaluate(() => window.shell.back())
+  await expect(page.getByText('再见')).toBeVisible()
+  await page.waitForTimeout(500)
+  expect(await routes(page)).toEqual(['pages/index/index', 'a'])
+})
+
+test('a double tap opens one page', async ({ page }) => {
+  await page.evaluate(() => {
+    void window.shell.push('/pages/course/index?name=a')
+    void window.shell.push('/pages/course/index?name=a')
+  })
+  await expect(view(page, 'a')).toBeVisible()
+  expect(await routes(page)).toEqual(['pages/index/index', 'a'])
+})
+
+test('a landscape page is turned where the phone can’t be', async ({ page }) => {
+  await push(page, '/pages/stalking/play/stalking')
+  const box = (await page.locator('.page[data-route="pages/stalking/play/stalking"]').boundingBox())!
+  expect([box.width, box.height].map(Math.round)).toEqual([390, 844])
+  const title = (await page.getByText('横屏').boundingBox())!
+  expect(title.height).toBeGreaterThan(title.width)
+  await page.setViewportSize({ width: 1280, height: 900 })
+  const upright = page.getByText('横屏')
+  await expect
+    .poll(async () => (await upright.boundingBox())!.width > (await upright.boundingBox())!.height)
+    .toBe(true)
+})

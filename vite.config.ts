@@ -9,6 +9,8 @@ import { studioServer } from './server/vite-plugin.ts'
 const port = Number(process.env.PORT) || 5173
 
 export default defineConfig({
+  // Servers on different ports run side by side, each with a cache of its own.
+  cacheDir: `node_modules/.vite/${port}`,
   plugins: [
     vue(),
     UnoCSS(),

@@ -21,6 +21,8 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
+  // Neither Vant nor we write components the old way.
+  define: { __VUE_OPTIONS_API__: false },
   build: { target: 'es2022', reportCompressedSize: false },
   test: {
     environment: 'happy-dom',

@@ -1,0 +1,168 @@
+// npm run bench: measures the production build at phone size, the processor slowed four times, the cache cold.
+import { readFileSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
+import { chromium } from '@playwright/test'
+import { build, preview } from 'vite'
+import { findChromium } from './find-chromium.js'
+
+const slower = 4
+const further = 'pages/users/user_setting/index'
+const longList = 'pages/course/index'
+const results = []
+const report = (figure, value, limit, unit) =>
+  results.push({
+    figure,
+    measured: `${value.toFixed(value < 10 ? 2 : 0)} ${unit}`,
+    limit: `${limit} ${unit}`,
+    ok: value <= limit,
+  })
+
+await build({ logLevel: 'error', build: { manifest: true } })
+const server = await preview({ preview: { port: 0, strictPort: false }, logLevel: 'error' })
+const url = server.resolvedUrls.local[0]
+const browser = await chromium.launch({ executablePath: findChromium() })
+
+// ---- Size of each page, from the build's own record --------------------------------------------------------
+const manifest = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8'))
+const sizeOf = (file) => gzipSync(readFileSync(`dist/${file}`)).length / 1000
+function filesOf(key, found = new Set()) {
+  const { file, css = [], imports = [] } = manifest[key]
+  if (found.has(file)) return found
+  ;[file, ...css].forEach((name) => found.add(name))
+  imports.forEach((next) => filesOf(next, found))
+  return found
+}
+const atHome = new Set([...filesOf('index.html'), ...filesOf('src/pages/index/index.vue')])
+const pageSizes = Object.keys(manifest)
+  .filter((key) => /^src\/pages\/.*\/[a-z][^/]*\.vue$/.test(key))
+  .map((key) => [
+    key,
+    [...filesOf(key)].filter((file) => !atHome.has(file)).reduce((sum, file) => sum + sizeOf(file), 0),
+  ])
+  .sort((a, b) => b[1] - a[1])
+
+// ---- Start, with a fresh browser context each time ---------------------------------------------------------
+async function open() {
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    hasTouch: true,
+  })
+  const page = await context.newPage()
+  const tools = await context.newCDPSession(page)
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: slower })
+  let bytes = 0
+  page.on('response', async (answer) => {
+    if (/document|script|stylesheet/.test(answer.request().resourceType())) {
+      bytes += gzipSync(await answer.body().catch(() => '')).length / 1000
+    }
+  })
+  await page.addInitScript(() => {
+    // Usable: the tabs stand, the page has its content, and the next frame is drawn.
+    const look = () => {
+      const home = document.querySelector('.page[data-route="pages/index/index"] .page-scroll')
+      if (home?.textContent?.trim() && !home.querySelector('.van-skeleton, [data-loading]')) {
+        requestAnimationFrame(() => setTimeout(() => (window.usableAt = performance.now())))
+      } else requestAnimationFrame(look)
+    }
+    look()
+  })
+  await page.goto(url)
+  const usable = await page.waitForFunction(() => window.usableAt).then((handle) => handle.jsonValue())
+  const bytesThen = bytes
+  await page.waitForLoadState('networkidle')
+  return { page, tools, usable, bytes: bytesThen, context }
+}
+
+const median = (values) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
+const starts = []
+for (let i = 0; i < 5; i++) {
+  const { context, usable, bytes } = await open()
+  starts.push({ usable, bytes })
+  await context.close()
+}
+report(
+  'HTML, script and style until home is usable, gzip',
+  Math.max(...starts.map((s) => s.bytes)),
+  110,
+  'kB',
+)
+report('home usable, cold', median(starts.map((s) => s.usable)) / 1000, 0.9, 's')
+report(
+  `script and style of the largest further page (${pageSizes[0][0].slice(10)})`,
+  pageSizes[0][1],
+  25,
+  'kB',
+)
+
+// ---- One page further --------------------------------------------------------------------------------------
+const { page, tools } = await open()
+const goTo = (route) =>
+  page.evaluate(async (address) => {
+    const started = performance.now()
+    const before = document.querySelectorAll('.page').length
+    location.hash = `#/${address}`
+    const frame = () => new Promise(requestAnimationFrame)
+    while (document.querySelectorAll('.page').length === before) await frame()
+    await new Promise((done) => setTimeout(done))
+    const first = performance.now() - started
+    await Promise.allSettled(document.getAnimations().map((move) => move.finished))
+    return { first, end: performance.now() - started }
+  }, route)
+async function goBack() {
+  await page.goBack()
+  await page.waitForFunction(() => document.querySelectorAll('.page').length === 1)
+}
+const steps = []
+for (let i = 0; i < 7; i++) {
+  steps.push(await goTo(further))
+  await goBack()
+}
+report('tap to the next page’s first picture', median(steps.map((s) => s.first)), 100, 'ms')
+report('tap to the end of the slide', median(steps.map((s) => s.end)), 400, 'ms')
+
+await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+async function heap() {
+  await tools.send('HeapProfiler.collectGarbage')
+  const { metrics } = await tools.send('Performance.getMetrics')
+  return metrics.find(({ name }) => name === 'JSHeapUsedSize').value
+}
+await tools.send('Performance.enable')
+for (let i = 0; i < 10; i++) await goTo(further).then(goBack)
+const before = await heap()
+for (let i = 0; i < 100; i++) await goTo(further).then(goBack)
+report('memory after a hundred pages opened and closed', (100 * (await heap())) / before - 100, 5, '%')
+
+// ---- A long list -------------------------------------------------------------------------------------------
+await tools.send('Emulation.setCPUThrottlingRate', { rate: slower })
+await goTo(longList).catch(() => undefined)
+await page.waitForLoadState('networkidle')
+const frames = page.evaluate(async () => {
+  const times = []
+  const end = performance.now() + 2500
+  for (let now = 0; now < end; times.push(now)) now = await new Promise(requestAnimationFrame)
+  const missed = times
+    .slice(1)
+    .reduce((sum, time, i) => sum + Math.max(0, Math.round((time - times[i]) / 16.7) - 1), 0)
+  return (100 * missed) / (times.length + missed)
+})
+await tools.send('Input.synthesizeScrollGesture', {
+  x: 195,
+  y: 600,
+  yDistance: -4000,
+  speed: 2000,
+  gestureSourceType: 'touch',
+})
+report('frames missed while a long list scrolls', await frames, 3, '%')
+
+console.table(results)
+console.log(
+  'Largest pages:',
+  pageSizes
+    .slice(0, 5)
+    .map(([key, size]) => `${key.slice(10)} ${size.toFixed(1)} kB`)
+    .join(', '),
+)
+await browser.close()
+await server.close()
+process.exit(results.every(({ ok }) => ok) ? 0 : 1)

@@ -1,0 +1,23 @@
+import { service } from './service'
+
+export interface Keychain {
+  /** One entry of the phone's own safe, which outlives a logout and even the app. */
+  open(service: string, account: string): KeychainItem
+}
+
+export interface KeychainItem {
+  save(text: string): Promise<void>
+  /** An empty text when nothing is kept. Always answers. */
+  read(): Promise<string>
+}
+
+/** A browser has no safe. The entry is kept apart from the app's own storage, so that clearing that leaves it. */
+export const keychain = service<Keychain>({
+  open(service, account) {
+    const key = `lumora-keychain/${service}/${account}`
+    return {
+      save: async (text) => localStorage.setItem(key, text),
+      read: async () => localStorage.getItem(key) ?? '',
+    }
+  },
+})

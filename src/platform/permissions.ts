@@ -1,0 +1,88 @@
+import { phone } from '@/shell'
+import { openOtherApp } from './other-app'
+import { service } from './service'
+
+export interface PermissionEvents {
+  /** The app is about to need these. */
+  request(names: string[]): void
+  /** The system asks the member now. It doesn't when they have answered for good. */
+  confirm(): void
+  complete(names: string[]): void
+}
+
+export interface Permissions {
+  /** Android only. Answers the way to stop listening. */
+  listen(events: PermissionEvents): () => void
+  request(name: string): Promise<boolean>
+  isGranted(name: string): boolean
+  openSettings(): Promise<void>
+}
+
+/** What the browser calls the permissions that it asks for by itself, and how to make it ask. */
+const known: Record<string, { name: PermissionName; ask: () => Promise<unknown> }> = {
+  'android.permission.CAMERA': { name: 'camera', ask: () => tryMedia({ video: true }) },
+  'android.permission.RECORD_AUDIO': { name: 'microphone', ask: () => tryMedia({ audio: true }) },
+  'android.permission.ACCESS_FINE_LOCATION': {
+    name: 'geolocation',
+    ask: () => new Promise((done, fail) => navigator.geolocation.getCurrentPosition(done, fail)),
+  },
+}
+
+async function tryMedia(wanted: MediaStreamConstraints) {
+  const stream = await navigator.mediaDevices.getUserMedia(wanted)
+  stream.getTracks().forEach((track) => track.stop())
+}
+
+const listeners = new Set<PermissionEvents>()
+const granted = new Set<string>()
+
+async function look(permission: string): Promise<PermissionState> {
+  const state = await navigator.permissions
+    .query({ name: known[permission]!.name })
+    .then((answer) => answer.state)
+    // Not every browser tells.
+    .catch((): PermissionState => 'prompt')
+  if (state === 'granted') granted.add(permission)
+  if (state === 'denied') granted.delete(permission)
+  return state
+}
+
+/**
+ * Runs what makes the browser ask for the camera, the microphone or the place. On Android the listeners hear
+ * of it as they would from the system.
+ */
+export async function whileAsking<T>(permission: string, run: () => Promise<T>): Promise<T> {
+  const told = phone.os === 'android' ? [...listeners] : []
+  told.forEach((listener) => listener.request([permission]))
+  if ((await look(permission)) === 'prompt') told.forEach((listener) => listener.confirm())
+  try {
+    const answer = await run()
+    granted.add(permission)
+    return answer
+  } finally {
+    await look(permission)
+    told.forEach((listener) => listener.complete([permission]))
+  }
+}
+
+export const permissions = service<Permissions>({
+  listen(events) {
+    listeners.add(events)
+    return () => listeners.delete(events)
+  },
+  async request(name) {
+    const permission = known[name]
+    if (!permission) return true
+    return whileAsking(name, permission.ask).then(
+      () => true,
+      () => false,
+    )
+  },
+  isGranted: (name) => !known[name] || granted.has(name),
+  openSettings: () =>
+    openOtherApp({
+      app: '系统设置',
+      icon: 'i-ph-gear-six-fill',
+      lines: ['浏览器的权限在地址栏左侧的网站设置里更改。'],
+    }),
+})

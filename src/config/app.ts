@@ -1,0 +1,46 @@
+const env = import.meta.env
+const baseUrl = env.VITE_BASE_URL || `${location.origin}/api/`
+
+/** The settings of this build. Keys, secrets and account ids come from its environment: see `.env`. */
+export const appConfig = {
+  /** Ends in a slash: paths of the server and words of shared links follow directly. */
+  baseUrl,
+  ossPath: env.VITE_OSS_PATH || `${baseUrl}oss/`,
+  publishBaseUrl: env.VITE_PUBLISH_BASE_URL,
+  env: env.VITE_ENV,
+  projectName: 'yoga',
+  scheme: 'lumora',
+
+  clientId: env.VITE_CLIENT_ID,
+  clientSecret: env.VITE_CLIENT_SECRET,
+
+  androidVersionName: '1.3.0',
+  androidVersionCode: '125',
+  iosVersionName: '1.1.10',
+  iosVersionCode: '148',
+  wgtVersionCode: '476',
+
+  wxAppId: env.VITE_WX_APP_ID,
+  appId: env.VITE_APP_ID,
+  miniProgramOriginalId: env.VITE_MINI_PROGRAM_ORIGINAL_ID,
+  mallAppId: env.VITE_MALL_APP_ID,
+  mallOriginalId: env.VITE_MALL_ORIGINAL_ID,
+  corpId: env.VITE_CORP_ID,
+  customerServiceChatUrl: env.VITE_CUSTOMER_SERVICE_CHAT_URL,
+  iosPackageName: env.VITE_IOS_PACKAGE_NAME,
+
+  imSdkAppId: env.VITE_IM_SDK_APP_ID,
+  trtcAppId: env.VITE_IM_SDK_APP_ID,
+  /** Answers the chat signature of the member who is logged in. Empty: the app stays signed out of chat. */
+  imUserSigPath: env.VITE_IM_USER_SIG_PATH,
+  imGroups: env.VITE_IM_GROUPS.split(','),
+  customerUserId: env.VITE_CUSTOMER_USER_ID,
+
+  api_key: env.VITE_MAP_KEY,
+  mapKey: env.VITE_MAP_KEY,
+
+  new_wale: env.VITE_WELFARE_H5,
+  zq_h5: env.VITE_VIDEO_AUTH_H5,
+  promotion_h5: env.VITE_PROMOTION_H5,
+  partner_h5: env.VITE_PARTNER_H5,
+}

@@ -1,0 +1,54 @@
+import { defineStore } from 'pinia'
+import { appConfig } from '@/config/app'
+
+export interface Conversation {
+  /** "C2C" or "GROUP", followed by the id of the member or group. */
+  conversationID: string
+}
+
+/** The state of chat: who is logged in there, the conversations, and the open one with its messages. */
+export const useTimStore = defineStore('tim', {
+  state: () => ({
+    isLogin: false,
+    userInfo: undefined as { userID?: string } | undefined,
+    conversationList: [] as Conversation[],
+    /** The studio's own groups, which the list of conversations leaves out. */
+    fixedConversationList: [] as Conversation[],
+    conversation: {} as Partial<Conversation>,
+    conversationID: '',
+    messageList: [] as unknown[],
+    scrollTop: 0,
+  }),
+  actions: {
+    setLoginStatus(isLogin = false) {
+      this.isLogin = isLogin
+    },
+    setUserInfo(user: { userID?: string } = {}) {
+      this.userInfo = user
+    },
+    setConversationList(list: Conversation[]) {
+      const isFixed = ({ conversationID }: Conversation) =>
+        appConfig.imGroups.includes(conversationID.replace('GROUP@', '@'))
+      this.fixedConversationList = list.filter(isFixed)
+      this.conversationList = list.filter((conversation) => !isFixed(conversation))
+    },
+    setConversation(conversation: Partial<Conversation>) {
+      this.conversation = conversation
+    },
+    setConversationID(id: string) {
+      this.conversationID = id
+    },
+    resetConversationID() {
+      this.conversationID = ''
+    },
+    setMessageList(list: unknown[]) {
+      this.messageList = list
+    },
+    resetChat() {
+      this.messageList = []
+    },
+    setscrollTop(top: number) {
+      this.scrollTop = top
+    },
+  },
+})

@@ -1,0 +1,322 @@
+import { memberRequest } from '@/ums'
+import type { CourseCard, CourseCardFilter } from './CourseCardApi'
+import type { BookingOrder } from './BookingApi'
+import type {
+  AppOrderData,
+  ConsumeCardList,
+  CreatedOrder,
+  OrderExtra,
+  OrderPayment,
+  PriceCalculation,
+} from './orders'
+import { inHall, inOrg } from './scope'
+import type { Amount, CmsMaterial, Id, PagedList, PageQuery } from './types'
+
+const urls = {
+  getList: 'hall/course/index/course-plan/list',
+  banner: 'mix/cms/index/material/material-detail',
+  hallId: 'hall/index/get-hall-info',
+  courseDetail: 'hall/course/index/course-plan/detail',
+  hallDetail: 'hall/index/detail',
+  accountDetail: 'org-member/member/account/detail',
+  courseCard: 'hall/course/member/course-plan-order/member-course-cards-available',
+  coupon: 'org-member/coupon/member/member-coupon/course-coupon-list',
+  calculate: 'hallcore/course/member/course-plan-order/price-calculate',
+  searchRedeem: 'org-member/coupon/index/coupon/get-redeem-coupon',
+  redeem: 'org-member/coupon/member/coupon/redeem',
+  createOrder: 'hallcore/course/member/course-plan-order/create',
+  queueOrder: 'hallcore/course/member/course-plan-order/queue',
+  resultDetail: 'hall/member/member/course-plan-orders/detail',
+  haveCard: 'hall/member/member/course-card/list',
+  getArticleDetail: 'mix/cms/index/material/detail',
+  getSecuritiesList: 'org-member/coupon/member/coupon/purchase-list',
+  orderPurchase: 'org-member/coupon/member/coupon/purchase',
+  couponsList: 'org-member/coupon/member/member-coupon/list',
+  reLog: 'hall/member/member/member-welfare-coupon/consumption-record',
+  cityList: 'hall/member/member/hall/newselect',
+  memberCourseCard: 'hallcore/course/member/card/index',
+  consumeVcode: 'card/member/card/consume-vcode',
+  getLevel: 'hall/course/index/course-level/get-list',
+  getComment: 'hall/course/index/course-plan/get-comments',
+  getIntegral: 'alliance/member/score/log',
+  firstconsume: 'hallcore/member/hall-first-consume',
+  couponInfo: 'org-member/coupon/info',
+}
+
+/** Studios, their classes, and what pays for a class. */
+export const hallCourseApi = {
+  urls,
+
+  /** The classes of one day. */
+  getList: (body: PageQuery & { hall_id: Id; date: string; course_level_id?: Id }) =>
+    memberRequest.post<PagedList<CoursePlan>>(urls.getList, body),
+  banner: (label: string) => memberRequest.get<CmsMaterial>(urls.banner, { params: { label } }),
+  /** The one studio of a kind. */
+  hallId: (query: { type: HallKind }) => memberRequest.get<{ id: number }>(urls.hallId, { params: query }),
+  courseDetail: (id: Id) => memberRequest.get<CoursePlan>(urls.courseDetail, { params: { id } }),
+  hallDetail: (id: Id, type?: Id) => memberRequest.get<Hall>(urls.hallDetail, { params: { id, type } }),
+  accountDetail: (orgId: Id) =>
+    memberRequest.get<{ balance: Amount }>(urls.accountDetail, { params: { org_id: orgId } }),
+  courseCard: (query: { course_plan_id: Id }, hallId: Id) =>
+    memberRequest.get<UsableCard[]>(inHall(urls.courseCard, hallId), { params: query }),
+  coupon: (
+    body: { use_limit: CouponUseCode | string | null; course_price?: Amount; hall_id?: Id },
+    hallId?: Id | null,
+  ) => memberRequest.post<MemberCoupon[]>(inHall(urls.coupon, hallId), body),
+  calculate: (body: BookingPriceRequest, hallId: Id) =>
+    memberRequest.post<PriceCalculation>(inHall(urls.calculate, hallId), body),
+  searchRedeem: (query: { redeem_code: string }) =>
+    memberRequest.get<RedeemCoupon>(urls.searchRedeem, { params: query }),
+  redeem: (body: { type: 1; redeem_code: string }, orgId: Id) =>
+    memberRequest.post(inOrg(urls.redeem, orgId), body),
+  createOrder: (body: BookingRequest, hallId: Id) =>
+    memberRequest.post<CreatedOrder>(inHall(urls.createOrder, hallId), body),
+  /** Takes a waiting place of a full class. */
+  queueOrder: (body: BookingRequest, hallId: Id) =>
+    memberRequest.post<CreatedOrder>(inHall(urls.queueOrder, hallId), body),
+  resultDetail: (query: { id: Id; hall_id: Id }) =>
+    memberRequest.get<BookingOrder>(urls.resultDetail, { params: query }),
+  haveCard: (isAvailable: boolean, mode: string, hallId?: Id) =>
+    memberRequest.post<CourseCard[]>(urls.haveCard, { is_available: isAvailable, mode, hall_id: hallId }),
+  newHaveCard: (body: CourseCardFilter) => memberRequest.post<CourseCard[]>(urls.haveCard, body),
+  /** How to pay on iOS, as a picture. */
+  getArticleDetail: () =>
+    memberRequest.get<CmsMaterial>(urls.getArticleDetail, { params: { label: 'ios_pay_guide' } }),
+  getSecuritiesList: (body: { access_channel: 6; status: 1; type: 1 }) =>
+    memberRequest.post<CouponOffer[]>(urls.getSecuritiesList, body),
+  orderPurchase: (body: CouponPurchaseRequest, orgId: Id) =>
+    memberRequest.post<{ status: number; app_order_data?: AppOrderData }>(
+      inOrg(urls.orderPurchase, orgId),
+      body,
+    ),
+  couponsList: (body: { used?: 2 | 3; unexpired?: true; expired?: true; time_available?: true }) =>
+    memberRequest.post<ListedCoupon[]>(urls.couponsList, body),
+  /** What was paid with a coupon, month by month. */
+  reLog: (memberCouponId: Id) =>
+    memberRequest.post<CouponUseMonth[]>(urls.reLog, { member_coupon_id: memberCouponId }),
+  /** An empty city gives every studio that the member can choose. */
+  cityList: (cityId: Id) => memberRequest.post<Hall[]>(urls.cityList, { city_id: cityId }),
+  memberCourseCard: (query: { biz_id: string; hall_id?: Id; course_plan_id?: Id; [more: string]: unknown }) =>
+    memberRequest.get<ConsumeCardList>(urls.memberCourseCard, { params: query }),
+  consumeVcode: (body: { card_id: Id } | { provider_id: Id }) => memberRequest.post(urls.consumeVcode, body),
+  getLevel: (hallId: Id, status: 1) =>
+    memberRequest.get<CourseLevel[]>(urls.getLevel, { params: { hall_id: hallId, status } }),
+  getComment: (coachId: Id, size?: number) =>
+    memberRequest.get<PagedList<CoachComment>>(urls.getComment, { params: { coach_id: coachId, size } }),
+  getIntegral: () => memberRequest.get<{ available_scores: number }>(urls.getIntegral),
+  firstconsume: (query: { hall_id: Id }) =>
+    memberRequest.get<{ is_first_consume: boolean }>(urls.firstconsume, { params: query }),
+  couponInfo: (query: object) => memberRequest.get(urls.couponInfo, { params: query }),
+}
+
+/** Online small classes, private classes held in person, each with a twin for test accounts; the test card shop. */
+export type HallKind = 'online' | 'online-test' | 'offline' | 'offline-test' | 'test'
+
+export interface Hall {
+  id: number
+  name: string
+  organization: string
+  organization_id: number
+  logo: string
+  address: string
+  phone: string
+  /** Further numbers, joined by commas. */
+  phone_ext: string
+  /** Latitude first, whatever the name says; empty when the studio has no position. */
+  longitude_latitude: string
+  pictures: string[]
+  /** The studio's customer service in WeChat Work. */
+  wechat_work_corpid: string
+  wechat_kf_url: string
+  /** What `wechat_kf_url` holds: 1 a link, 2 the picture of a QR code. */
+  config_type: number
+}
+
+export interface CourseLevel {
+  id: number
+  name: string
+}
+
+/** A scheduled class. */
+export interface CoursePlan {
+  id: number
+  course_name: string
+  /** 1 group, 2 private, 3 enterprise, 4 small class. */
+  course_type: number
+  /** 1 places free, 2 waiting places free, 3 running, -1 not to be booked, -2 full, -3 over. */
+  current_status: number
+  date: string
+  start_time: string
+  end_time: string
+  start_at: string
+  end_at: string
+  /** 0 or missing: only cards pay. */
+  price?: Amount
+  /** What an experience coupon takes off. */
+  balance_price?: Amount
+  /** 0 to 2. */
+  course_strength: number
+  array_course_label: string[]
+  course_level_name: string
+  course_picture: string
+  course_introduction: string
+  /** Label of the content that holds the notes for the class. */
+  class_instruction: string
+  coach_id: number
+  coach_name: string
+  coach_avatar: string
+  coach_score?: Amount
+  /** HTML. */
+  coach_description: string
+  hall_id: number
+  hall_name: string
+  hall_full_address: string
+  organization_id: number
+  /** In an online class also the live room and its chat group. */
+  classroom_id: number
+  classroom_name: string
+  /** 1 the app's live room, else a room of the studio. */
+  classroom_type: number
+  max_order: number
+  has_order: number
+  /** Places for members who pay with a welfare card. */
+  welfare_amount: number
+  welfare_has_order: number
+  welfare_amount_left: number
+  /** Places kept for members new to the studio. */
+  new_member_amount?: number
+  new_member_has_order?: number
+  new_member_amount_left?: number
+  /** From then on a booking counts as late. */
+  order_notify_time: string
+  start_at_five: string
+  start_at_five_msg: string
+}
+
+export interface CoachComment {
+  member_id: number
+  member_avatar: string
+  member_name: string
+  content: string
+  comment_date: string
+}
+
+/** A course card that can pay for a certain class. */
+export interface UsableCard {
+  id: number
+  name: string
+  card_no: string
+  /** 1 counts classes, 2 runs for a time. */
+  type: number
+  max_companion: number
+  /** On leave: shown, not to be chosen. */
+  leave?: boolean
+}
+
+export interface BookingPriceRequest {
+  hall_id: Id
+  course_plan_id: Id
+  /** Places, the member's own included. */
+  amount: number
+  payment: OrderPayment
+  /** Of the welfare card list, when such a card pays. */
+  order_type?: number
+  privileges?: { id: number; name: string; amount: Amount }[]
+}
+
+export interface BookingRequest extends BookingPriceRequest {
+  org_id: Id
+  from: 'app'
+  extra: OrderExtra
+  verify_code?: string
+  partner_id?: Id
+  remark?: string
+}
+
+/**
+ * What a coupon may pay for: 1 group class, 2 private class, 3 course card, 4 training, 5 goods, 6 small class,
+ * 7 VIP bundle, 8 card for online small classes, 9 system course, 10 video points.
+ */
+export type CouponUseCode = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10
+
+export interface MemberCoupon {
+  member_coupon_id: number
+  coupon_name: string
+  /** The same name, for the booking pages. */
+  name: string
+  code: string
+  /** 1 yuan off, 4 a free trial class, 5 the share of the price that is left to pay. */
+  type: number
+  discount: Amount
+  effective_time?: string
+  expiration_time?: string
+  /** When there are no fixed dates. */
+  effective_days?: number
+  /** Issued by: 1 the platform, 2 an organisation, 3 the training business. */
+  business_type: number
+  organization_id: number
+  organization_name: string
+  /** 2 not used, 3 used. */
+  used: number
+  /** The mode of the class list where an organisation's coupon is spent. */
+  coupon_group: Id
+  use_limit: CouponUseCode[]
+  /** Those uses that are open to this member. */
+  member_use_limit: CouponUseCode[]
+  member_coupon_status: string
+  remark: string
+}
+
+/** In the list of all coupons the uses come as JSON text. */
+export type ListedCoupon = Omit<MemberCoupon, 'use_limit'> & { use_limit: string }
+
+/** What a redeem code stands for. */
+export interface RedeemCoupon {
+  code: string
+  name: string
+  discount: Amount
+  effective_time?: string
+  expiration_time?: string
+  effective_days?: number
+  remark: string
+  organization_id: number
+}
+
+/** A coupon on sale. */
+export interface CouponOffer {
+  id: number
+  name: string
+  /** What it is worth, and what it costs. */
+  discount: Amount
+  price: Amount
+  organization_id: number
+  organization_name: string
+  /** The only studios that take it, and their names; empty for all. */
+  available_hall_id: number[]
+  hall: string[]
+  effective_days?: number
+  effective_time?: string
+  expiration_time?: string
+  /** JSON text of a list of uses. */
+  use_limit: string
+  /** Most that one order may buy. */
+  purchase_limit?: number
+  amount?: number
+  /** 1 the sale is over. */
+  is_end: number
+}
+
+export interface CouponPurchaseRequest {
+  coupon_id: Id
+  amount: number
+  payment_channel: 30
+  actual_total: Amount
+  actual_price: Amount
+  from: 'app'
+  extra: OrderExtra
+}
+
+export interface CouponUseMonth {
+  month: string
+  use_log: { relation_id: number; coupon_name: string; created_at: string; consumed_price: Amount }[]
+}

@@ -1,0 +1,353 @@
+import { memberRequest } from '@/ums'
+import type { CouponPrivilege } from './CourseCardApi'
+import type {
+  AppSource,
+  CardProvider,
+  CreatedOrder,
+  OrderExtra,
+  OrderPayment,
+  PriceCalculation,
+} from './orders'
+import type { Amount, CmsMaterial, Id } from './types'
+
+const urls = {
+  memberInfo: 'moment/user/member/detail',
+  platformDetail: 'platform/member/member/detail',
+  getCardConsume: 'card/member/card/can-consume',
+  signIn: 'ums/member/token',
+  sendVercode: 'ums/member/sms-code',
+  logoff: 'org-member/member/logoff',
+  logout: 'ums/user/logout',
+  unauth: 'ums/user/social-unauth',
+  socialauth: 'ums/user/social-auth',
+  updateMemberInfo: 'platform/member/member/update',
+  sendCode: 'ums/user/sms-code',
+  bindPhone: 'ums/user/change-phone',
+  resetPassword: 'ums/member/set-pwd',
+  changePaw: 'ums/user/change-pwd',
+  getMemberYearData: 'hall/member/member/get-member-year-data',
+  getPracticeYearData: 'hall/member/member/practice-report',
+  getViplist: 'activity/index/bundle/purchase-list',
+  getVipcreate: 'activity/member/bundle/purchase',
+  getViporderlist: 'activity/member/bundle-order/list',
+  getViporderstatus: 'activity/member/bundle-order/order-status',
+  getReceiveStatus: 'activity/member/gift/pack-status',
+  receiveList: 'activity/member/gift/course-list',
+  receivegift: 'activity/member/gift/receive-all',
+  subscribes: 'crm/member/member/subscribes',
+  receiveauto: 'activity/member/gift/auto-receive-all',
+  receivedetail: 'activity/member/gift/detail-all',
+  roleDetail: 'hall/member/member/get-role',
+  shareholderRole: 'finance/shareholder/member/get-role',
+  partner: 'crm/partner/partner/index',
+  consultant: 'crm/config/detail?name=exclusive_consultant',
+  getCoachInfo: 'event/member/activity-user/coach-info',
+  orgGroup: 'ums/user/orgs',
+  getUserInfo: 'ums/user/detail',
+  getcoinDetail: 'mix/cms/index/material/detail',
+  vipcalculate: 'activity/member/bundle/price-calculate',
+  withdraw: 'hall/course/member/coach/withdraw',
+}
+
+/** The member: account, roles, VIP, gift packs and reports. */
+export const memberApi = {
+  urls,
+
+  /** Everything about the member that the session's user carries besides the account. All or nothing. */
+  async memberInfo(): Promise<MemberInfo> {
+    const community = await memberRequest.get<CommunityProfile>(urls.memberInfo)
+    const [roles, shareholder, partner, consultant, platform] = await Promise.all([
+      memberApi.roleDetail(),
+      memberRequest.get<ShareholderRole>(urls.shareholderRole),
+      memberRequest.get<{ id?: number; status?: number }>(urls.partner),
+      memberRequest.get<{ value?: string }>(urls.consultant),
+      memberApi.platformDetail(),
+    ])
+    const { authorizable, can } = await memberApi.getCardConsume()
+    const lastDay = platform.vip_effective_date
+    return {
+      // The account's nickname is the one that stays.
+      ...without(community, 'nickname'),
+      is_video_manager: roles.is_video_manager,
+      is_coach: roles.is_coach,
+      video_manager_halls: roles.video_manager_halls,
+      is_participate_promotion: roles.is_participate_promotion ?? false,
+      is_participate_wenzhou_promotion: roles.is_participate_wenzhou_promotion ?? false,
+      is_participate_beijing_promotion: roles.is_participate_beijing_promotion ?? false,
+      new_member_hall: roles.new_member_hall ?? [],
+      is_shareholder: shareholder.is_shareholder,
+      halls: shareholder.halls,
+      partner_id: partner.id,
+      partner_status: partner.status,
+      crm_wechat_link: consultant.value,
+      ...platform,
+      isVip: Boolean(lastDay),
+      vipTime: lastDay ? daysLeft(lastDay) : null,
+      authorizable,
+      can,
+    }
+  },
+  platformDetail: async () =>
+    without(await memberRequest.get<PlatformProfile & { avatar?: string }>(urls.platformDetail), 'avatar'),
+  getCardConsume: () => memberRequest.get<CardProvider & { can?: boolean }>(urls.getCardConsume),
+
+  signIn: (body: object) => memberRequest.post(urls.signIn, body),
+  /** A code for someone who is not logged in. */
+  sendVercode: (body: { scene: 'signin' | 'signup' | 'find_pwd'; mobile: string; area_code: string }) =>
+    memberRequest.post<SmsCodeSent>(urls.sendVercode, body),
+  logoff: () => memberRequest.post(urls.logoff),
+  logout: () => memberRequest.post(urls.logout),
+  unauth: (body: { provider: 'wechat'; identifier: string }) => memberRequest.post(urls.unauth, body),
+  /** Binds a WeChat account, or moves it here from another account with the code of the refusal. */
+  socialauth: (
+    body: { code: string; provider: 'wechat'; identifier: string } | { social_auth_code: string },
+  ) => memberRequest.post(urls.socialauth, body),
+  updateMemberInfo: (
+    body: Partial<Pick<PlatformProfile, 'nickname' | 'birthday' | 'gender'>> & { avatar?: string },
+  ) => memberRequest.post<PlatformProfile & { avatar?: string }>(urls.updateMemberInfo, body),
+  /** A code for the member who is logged in. */
+  sendCode: (
+    body:
+      { scene: 'change_pwd' } | { scene: 'change_phone' | 'bind_phone'; mobile: string; area_code: string },
+  ) => memberRequest.post<SmsCodeSent>(urls.sendCode, body),
+  /** First proves the old phone, which answers the action code itself; then binds the new one, which may answer a token. */
+  bindPhone: (body: PhoneProof | PhoneBinding) =>
+    memberRequest.post<string | TokenAnswer | null>(urls.bindPhone, body),
+  resetPassword: (body: { mobile: string; password: string; sms_code: string; sms_token: string }) =>
+    memberRequest.post(urls.resetPassword, body),
+  changePaw: (body: PasswordChange) => memberRequest.post(urls.changePaw, body),
+  getMemberYearData: () => memberRequest.get<MemberYearData>(urls.getMemberYearData),
+  getPracticeYearData: (query: { org_id: Id }) =>
+    memberRequest.get<PracticeReport>(urls.getPracticeYearData, { params: query }),
+
+  getViplist: () => memberRequest.get<VipBundle[]>(urls.getViplist),
+  getVipcreate: (body: VipOrderRequest) => memberRequest.post<CreatedOrder>(urls.getVipcreate, body),
+  getViporderlist: () => memberRequest.post(urls.getViporderlist),
+  /** 1 paid. */
+  getViporderstatus: (body: { id: Id }) =>
+    memberRequest.post<{ status: number }>(urls.getViporderstatus, body),
+  getReceiveStatus: (body: { keys: GiftPackKey[] }) =>
+    memberRequest.post<GiftPackStatus>(urls.getReceiveStatus, body),
+  /** The courses of the pack that the member holds. */
+  receiveList: (key: GiftPackKey) => memberRequest.post<GiftPackCourses>(urls.receiveList, { key }),
+  receivegift: (key: GiftPackKey) => memberRequest.post(urls.receivegift, { key }),
+  /** "wechat_service" is among them when the member follows the official account. */
+  subscribes: () => memberRequest.get<string[]>(urls.subscribes),
+  receiveauto: (body: { key: 'partner_gift'; receive_key: GiftPackKey }) =>
+    memberRequest.post(urls.receiveauto, body),
+  /** What a pack holds, received or not. */
+  receivedetail: (query: { key: GiftPackKey; is_item: true }) =>
+    memberRequest.get<{ items: GiftPackCourses }>(urls.receivedetail, { params: query }),
+
+  roleDetail: () => memberRequest.get<StudioRoles>(urls.roleDetail),
+  /** Without an id the member is no coach of the activities. */
+  getCoachInfo: () => memberRequest.get<{ id?: number }>(urls.getCoachInfo),
+  orgGroup: () => memberRequest.get<{ id: number; app: string }[]>(urls.orgGroup),
+  getUserInfo: () => memberRequest.get<AccountDetail>(urls.getUserInfo),
+  /** The rules of the points. */
+  getcoinDetail: () =>
+    memberRequest.get<CmsMaterial>(urls.getcoinDetail, { params: { label: 'score_rule' } }),
+  vipcalculate: (body: VipPriceRequest) => memberRequest.post<PriceCalculation>(urls.vipcalculate, body),
+  /** Takes back the application as a coach. */
+  withdraw: () => memberRequest.post(urls.withdraw),
+}
+
+function without<T extends object, Key extends keyof T>(record: T, key: Key): Omit<T, Key> {
+  const rest: Partial<T> = { ...record }
+  delete rest[key]
+  return rest as Omit<T, Key>
+}
+
+/** Calendar days that a right still runs, its last one included: 1 on the last day, 0 the day after. */
+function daysLeft(lastDay: string) {
+  const now = new Date()
+  const today = Date.UTC(now.getFullYear(), now.getMonth(), now.getDate())
+  // A bare date is read as UTC, so both are days without a clock.
+  return (Date.parse(lastDay.slice(0, 10)) - today) / 86_400_000 + 1
+}
+
+/** The account, as the user service keeps it. */
+export interface AccountDetail {
+  id?: number
+  uid: number
+  nickname: string
+  name?: string
+  avatar: string
+  /** The phone number as the server shows it. */
+  mobile: string
+  /** The full phone number. */
+  contact: string
+  area_code?: string
+  /** Logged in with a visitor code. */
+  is_visitor?: boolean
+  bind_mobile?: boolean
+  set_pwd?: boolean
+  sns?: { wechat?: boolean }
+  created_at?: string
+}
+
+export interface CommunityProfile {
+  nickname?: string
+  follow_number?: number
+  fans_number?: number
+  praise_number?: number
+  collection_count?: number
+}
+
+export interface StudioRoles {
+  is_coach?: boolean
+  is_video_manager?: boolean
+  /** Studios that the member manages. */
+  video_manager_halls?: number[]
+  is_participate_promotion?: boolean
+  is_participate_wenzhou_promotion?: boolean
+  is_participate_beijing_promotion?: boolean
+  /** Studios where the member counts as new. */
+  new_member_hall?: number[]
+}
+
+export interface ShareholderRole {
+  is_shareholder?: boolean
+  halls?: { id: number; name?: string }[]
+}
+
+/** A right with a price factor; a status of 0 means that the member doesn't have it. */
+export interface MemberRight {
+  status: number
+  discount_ratio?: Amount
+}
+
+export interface PlatformProfile {
+  nickname?: string
+  birthday?: string
+  /** 1 male. */
+  gender?: Id
+  /** Last day of the VIP right; empty when there never was one. */
+  vip_effective_date?: string | null
+  shortvideo_course?: MemberRight | null
+  shortvideo_follow_course?: MemberRight | null
+  shortvideo_meditation_course?: MemberRight | null
+  video_recharge_spec_discount?: MemberRight | null
+  is_test_account?: boolean
+  coach?: { status?: number; service?: string | string[] } | null
+  /** Inspects classes; the range holds "1" and "2" for the kinds of class. */
+  patrolman?: { status?: number; range?: string | string[] } | null
+}
+
+export interface MemberInfo
+  extends Omit<CommunityProfile, 'nickname'>, StudioRoles, ShareholderRole, PlatformProfile {
+  partner_id?: number
+  partner_status?: number
+  /** Where the member's own consultant can be reached. */
+  crm_wechat_link?: string
+  isVip: boolean
+  /** Days that VIP still runs, today included; 0 or less once it is over. */
+  vipTime: number | null
+  /** May join the welfare cards' activity, and may pay with such a card. */
+  authorizable?: boolean
+  can?: boolean
+}
+
+/** The session's user: the account with everything about the member laid over it. */
+export interface UserInfo extends AccountDetail, Partial<Omit<MemberInfo, 'nickname'>> {
+  isShortvideoVip?: boolean
+  isMeditationVip?: boolean
+}
+
+export interface SmsCodeSent {
+  sms_token: string
+}
+
+export interface PhoneProof {
+  sms_token: string
+  sms_code: string
+}
+
+export interface PhoneBinding extends PhoneProof {
+  mobile: string
+  area_code: string
+  /** Absent for an account that had no phone. */
+  action_code?: string
+}
+
+export interface TokenAnswer {
+  access_token: string
+  refresh_token: string
+  expires_in: number
+}
+
+export type PasswordChange =
+  | { validate_type: 'password'; old_password: string; password: string; password_confirmation: string }
+  | { validate_type: 'sms_code'; sms_code: string; sms_token: string; password: string }
+
+export interface MemberYearData {
+  /** The yearly report is offered. */
+  display?: boolean | number
+  hall_data?: { organization: string; hall_name: string }[]
+  offline_hall?: { class_count: number }
+  online_hall?: { class_count: number }
+  coach_report?: { course_name: string }
+}
+
+/** A studio's yearly letter. Its text holds places such as {$week_counts} for the values of `extends`. */
+export interface PracticeReport {
+  content?: string
+  extends?: Record<string, Amount>
+  opening_phrase?: string
+  closing_phrase?: string
+  wishes?: string
+}
+
+export interface VipBundle {
+  id: number
+  price: Amount
+  ios_price: Amount
+  ios_product_id: string
+  /** HTML. */
+  description: string
+}
+
+export interface VipOrderRequest {
+  from: AppSource
+  id: Id
+  total: Amount
+  actual_total: Amount
+  extra: OrderExtra
+  payment: OrderPayment
+  privileges?: CouponPrivilege
+}
+
+export interface VipPriceRequest {
+  from: AppSource
+  id: Id
+  extra: OrderExtra
+  payment: OrderPayment
+  privileges: CouponPrivilege
+  platform: string
+}
+
+export type GiftPackKey = 'newbie_pack' | 'veteran_pack'
+
+/** The pack that the member holds; no `receive_time` when there is none. */
+export interface GiftPackStatus {
+  key?: GiftPackKey
+  status?: number
+  receive_time?: string
+  expire_time?: string
+}
+
+/** The server's word for follow-along courses is spelt so. */
+export type GiftCourseKind = 'course' | 'fallow_course' | 'meditation_course' | 'video'
+
+export type GiftPackCourses = Partial<Record<GiftCourseKind, GiftPackCourse[]>>
+
+export interface GiftPackCourse {
+  id: number
+  name: string
+  cover_url: string
+  difficulty?: string
+  /** Seconds. */
+  course_duration: number
+  /** Percent. */
+  learn_progress?: number
+}

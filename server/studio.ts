@@ -1,7 +1,14 @@
-import { Hono } from 'hono'
+import { account } from './account.ts'
+import { createCore, type Area, type StudioOptions } from './core.ts'
+import { members } from './members.ts'
+import { ums } from './ums.ts'
 
-/** The studio's server in memory: a plain function from request to response. */
-export function createStudio() {
-  const app = new Hono().basePath('/api')
-  return { app }
+/** What the server serves: one file per area. A new area only has to be named here. */
+const areas: Area[] = [ums, account, members]
+
+/** The studio's server in memory: its `app` is a plain function from request to response. */
+export function createStudio(options?: StudioOptions) {
+  const studio = createCore(options)
+  areas.forEach((area) => studio.use(area))
+  return studio
 }

@@ -1,0 +1,114 @@
+import dayjs from 'dayjs'
+import { Hono, type HonoRequest } from 'hono'
+import { envelope, Refusal, refuse } from './answers.ts'
+import type { Member } from './data/members.ts'
+import { sessions } from './sessions.ts'
+
+export interface StudioOptions {
+  /** Seconds that an access token lives. */
+  tokenLifetime?: number
+  /** The clock, in ms. */
+  now?: () => number
+  /** Told of crashes, and once of each path that no area serves. */
+  report?: (line: unknown) => void
+}
+
+/** One request, as an area sees it. Outside input: every field may be missing. */
+export interface Call<Body> {
+  query: Record<string, string | undefined>
+  body: Partial<Body>
+  /** Who asks. Whoever reads it has checked the token: without a valid one the answer is 401. */
+  readonly member: Member
+  /** Who asks, on pages that are open to visitors too. */
+  readonly viewer: Member | undefined
+  request: HonoRequest
+}
+
+type Serve = <Body = Record<string, unknown>>(
+  path: string,
+  /** Gives the record or list to answer with, nothing when there is none, or a Response of its own. */
+  answer: (call: Call<Body>) => unknown,
+) => void
+
+/** A part of the server: registers its paths, keeps its state, and hands back what other areas may use. */
+export type Area<T = unknown> = (studio: Studio) => T
+
+export interface Studio {
+  app: Hono
+  get: Serve
+  post: Serve
+  delete: Serve
+  /** What another area hands back; each is made once. */
+  use<T>(area: Area<T>): T
+  now(): number
+  /** The day so many days from today, "2030-01-31"; with a time such as "18:30" that moment of it. */
+  day(offset: number, time?: string): string
+  tokenLifetime: number
+}
+
+export function createCore(options: StudioOptions = {}): Studio {
+  const { tokenLifetime = 7200, now = Date.now, report = console.error } = options
+  const app = new Hono().basePath('/api')
+  const made = new Map<Area, unknown>()
+
+  const serve =
+    (method: string): Serve =>
+    (path, answer) =>
+      app.on(method, `/${path}`, async (context) => {
+        const request = context.req
+        const isJson = request.header('content-type')?.includes('json')
+        const call = {
+          query: readQuery(request.query()),
+          body: isJson ? await request.json().catch(() => ({})) : {},
+          request,
+          get viewer() {
+            return studio.use(sessions).memberOf(request)
+          },
+          get member() {
+            return this.viewer ?? refuse(401, 'UNAUTHORIZED', '请先登录')
+          },
+        }
+        const result = await answer(call)
+        if (result instanceof Response) return result
+        const text = JSON.stringify(envelope(result))
+        return context.body(text.replaceAll('oss://', `${new URL(request.url).origin}/api/oss/`), 200, {
+          'Content-Type': 'application/json',
+        })
+      })
+
+  const studio: Studio = {
+    app,
+    get: serve('GET'),
+    post: serve('POST'),
+    delete: serve('DELETE'),
+    use<T>(area: Area<T>) {
+      if (!made.has(area)) made.set(area, area(studio))
+      return made.get(area) as T
+    },
+    now,
+    day: (offset, time) => dayjs(now()).add(offset, 'day').format('YYYY-MM-DD') + (time ? ` ${time}:00` : ''),
+    tokenLifetime,
+  }
+
+  const unknown = new Set<string>()
+  app.notFound((context) => {
+    const line = `No area serves ${context.req.method} ${context.req.path}`
+    if (!unknown.has(line)) report(line)
+    unknown.add(line)
+    return context.json({ code: 'NOT_FOUND', message: '接口不存在' }, 404)
+  })
+  app.onError((error, context) => {
+    if (error instanceof Refusal) {
+      const { status, code, message, more } = error
+      return context.json({ code, message, ...more }, status)
+    }
+    report(error)
+    return context.json({ code: 'SERVER_ERROR', message: '服务器开小差了' }, 500)
+  })
+  return studio
+}
+
+/** The app sends the words null and undefined where it has no value, such as a studio's id. */
+function readQuery(query: Record<string, string>) {
+  return Object.fromEntries(Object.entries(query).filter(([, value]) => !/^(null|undefined)$/.test(value)))
+}

@@ -1,0 +1,94 @@
+import { refuse } from './answers.ts'
+import type { Studio } from './core.ts'
+import { demoMembers, newMember, type Member } from './data/members.ts'
+import type { Phone } from './sms-codes.ts'
+
+/** How long a removed account waits before it is gone and its phone number free again. */
+const removalWait = 7 * 24 * 3600_000
+
+/** The members of the studio, and the records that the app's user is put together from. */
+export function members({ get, post, day, now }: Studio) {
+  const demo = demoMembers(day)
+  const all: Member[] = Object.values(demo)
+
+  get('moment/user/member/detail', ({ member }) => ({
+    uid: member.id,
+    nickname: member.nickname,
+    follow_number: 0,
+    fans_number: 0,
+    praise_number: 0,
+    collection_count: 0,
+  }))
+
+  get('hall/member/member/get-role', ({ member: { isStaff = false } }) => ({
+    is_coach: isStaff,
+    is_video_manager: isStaff,
+    video_manager_halls: isStaff ? [1] : [],
+    new_member_hall: [],
+  }))
+
+  get('finance/shareholder/member/get-role', ({ member: { isStaff = false } }) => ({
+    is_shareholder: isStaff,
+    halls: isStaff ? [{ id: 1 }] : [],
+  }))
+
+  get('crm/partner/partner/index', ({ member }) => (member.isStaff ? { id: member.id, status: 1 } : null))
+
+  get('crm/config/detail', ({ query }) =>
+    query.name === 'exclusive_consultant' ? { value: 'https://work.weixin.qq.com/' } : null,
+  )
+
+  get('card/member/card/can-consume', ({ member }) => ({
+    authorizable: !member.isStaff,
+    can: !!member.isStaff,
+  }))
+
+  const platformDetail = (member: Member) => ({
+    id: member.id,
+    nickname: member.nickname,
+    avatar: picture(member.avatar),
+    gender: member.gender,
+    birthday: member.birthday,
+    created_at: member.created_at,
+    vip_effective_date: member.vip_effective_date,
+    shortvideo_course: member.vip_effective_date && { status: 1, discount_ratio: 0.8 },
+    coach: member.isStaff && { status: 1, service: ['hall', 'event'] },
+    patrolman: member.isStaff && { status: 1, range: ['1', '2'] },
+    is_test_account: false,
+  })
+
+  get('platform/member/member/detail', ({ member }) => platformDetail(member))
+
+  post<Member>(
+    'platform/member/member/update',
+    ({ member, body: { nickname, avatar, gender, birthday } }) => {
+      if (nickname !== undefined) {
+        if (!nickname.trim() || nickname.length > 20) refuse(400, 'INVALID_NICKNAME', '昵称需要1到20个字')
+        member.nickname = nickname
+      }
+      if (avatar !== undefined) member.avatar = avatar
+      if (birthday !== undefined) member.birthday = birthday
+      if (gender !== undefined) member.gender = Number(gender) === 1 ? 1 : 0
+      return platformDetail(member)
+    },
+  )
+
+  /** Accounts that are gone aren't found; those that wait for their end are. */
+  const find = (test: (member: Member) => boolean) =>
+    all.find((one) => (!one.removedAt || now() < one.removedAt + removalWait) && test(one))
+
+  return {
+    demo,
+    find,
+    byPhone: ({ area_code, mobile }: Phone) =>
+      find((one) => !!mobile && one.mobile === mobile && one.area_code === area_code),
+    add(some: Partial<Member>) {
+      const member = newMember(all.length + 1, { created_at: `${day(0)} 12:00:00`, ...some })
+      all.push(member)
+      return member
+    },
+  }
+}
+
+/** The full address of a picture of the object store. */
+export const picture = (path: string) => path && `oss://${path}`

@@ -1,4 +1,26 @@
-/** Settings that come with the build. `.env` names them all. */
+/** The settings that come with the build. `.env` tells what each is. */
 interface ImportMetaEnv {
-  readonly [setting: `VITE_${string}`]: string
+  readonly VITE_BASE_URL: string
+  readonly VITE_OSS_PATH: string
+  readonly VITE_PUBLISH_BASE_URL: string
+  readonly VITE_ENV: string
+  readonly VITE_CLIENT_ID: string
+  readonly VITE_CLIENT_SECRET: string
+  readonly VITE_WX_APP_ID: string
+  readonly VITE_APP_ID: string
+  readonly VITE_MINI_PROGRAM_ORIGINAL_ID: string
+  readonly VITE_MALL_APP_ID: string
+  readonly VITE_MALL_ORIGINAL_ID: string
+  readonly VITE_CORP_ID: string
+  readonly VITE_CUSTOMER_SERVICE_CHAT_URL: string
+  readonly VITE_IOS_PACKAGE_NAME: string
+  readonly VITE_IM_SDK_APP_ID: string
+  readonly VITE_IM_USER_SIG_PATH: string
+  readonly VITE_IM_GROUPS: string
+  readonly VITE_CUSTOMER_USER_ID: string
+  readonly VITE_MAP_KEY: string
+  readonly VITE_WELFARE_H5: string
+  readonly VITE_VIDEO_AUTH_H5: string
+  readonly VITE_PROMOTION_H5: string
+  readonly VITE_PARTNER_H5: string
 }

@@ -47,6 +47,7 @@ export interface Page {
   // A page may change these while it is open; they end with it.
   title: string
   statusStyle: 'dark' | 'light'
+  statusBarHidden: boolean
   barButton: { icon: string; hidden?: boolean; onClick: () => void } | null
   tabBarHidden: boolean
   landscape: boolean
@@ -93,6 +94,7 @@ export function createPage(route: string, query: Query, options: RouteOptions, c
     layer: null,
     title: options.title ?? 'Lumora',
     statusStyle: 'dark',
+    statusBarHidden: false,
     barButton: null,
     tabBarHidden: false,
     landscape: options.landscape ?? false,

@@ -1,3 +1,4 @@
+import type { UserInfo } from '@/store'
 import { memberRequest } from '@/ums'
 import type { CouponPrivilege } from './CourseCardApi'
 import type {
@@ -53,12 +54,13 @@ const urls = {
 export const memberApi = {
   urls,
 
-  /** Everything about the member that the session's user carries besides the account. All or nothing. */
-  async memberInfo(): Promise<MemberInfo> {
-    const community = await memberRequest.get<CommunityProfile>(urls.memberInfo)
+  /** All that the session's user carries besides the account. When one of the seven answers fails, so does it. */
+  async memberInfo(): Promise<UserInfo> {
+    // The account's nickname is the one that stays.
+    const community = without(await memberRequest.get<UserInfo>(urls.memberInfo), 'nickname')
     const [roles, shareholder, partner, consultant, platform] = await Promise.all([
       memberApi.roleDetail(),
-      memberRequest.get<ShareholderRole>(urls.shareholderRole),
+      memberRequest.get<UserInfo>(urls.shareholderRole),
       memberRequest.get<{ id?: number; status?: number }>(urls.partner),
       memberRequest.get<{ value?: string }>(urls.consultant),
       memberApi.platformDetail(),
@@ -66,8 +68,7 @@ export const memberApi = {
     const { authorizable, can } = await memberApi.getCardConsume()
     const lastDay = platform.vip_effective_date
     return {
-      // The account's nickname is the one that stays.
-      ...without(community, 'nickname'),
+      ...community,
       is_video_manager: roles.is_video_manager,
       is_coach: roles.is_coach,
       video_manager_halls: roles.video_manager_halls,
@@ -87,8 +88,8 @@ export const memberApi = {
       can,
     }
   },
-  platformDetail: async () =>
-    without(await memberRequest.get<PlatformProfile & { avatar?: string }>(urls.platformDetail), 'avatar'),
+  /** What the platform knows of the member: VIP and other rights, the coach's record, the profile. */
+  platformDetail: async () => without(await memberRequest.get<UserInfo>(urls.platformDetail), 'avatar'),
   getCardConsume: () => memberRequest.get<CardProvider & { can?: boolean }>(urls.getCardConsume),
 
   signIn: (body: object) => memberRequest.post(urls.signIn, body),
@@ -102,9 +103,8 @@ export const memberApi = {
   socialauth: (
     body: { code: string; provider: 'wechat'; identifier: string } | { social_auth_code: string },
   ) => memberRequest.post(urls.socialauth, body),
-  updateMemberInfo: (
-    body: Partial<Pick<PlatformProfile, 'nickname' | 'birthday' | 'gender'>> & { avatar?: string },
-  ) => memberRequest.post<PlatformProfile & { avatar?: string }>(urls.updateMemberInfo, body),
+  updateMemberInfo: (body: { nickname?: string; avatar?: string; birthday?: string; gender?: Id }) =>
+    memberRequest.post<UserInfo>(urls.updateMemberInfo, body),
   /** A code for the member who is logged in. */
   sendCode: (
     body:
@@ -139,7 +139,8 @@ export const memberApi = {
   receivedetail: (query: { key: GiftPackKey; is_item: true }) =>
     memberRequest.get<{ items: GiftPackCourses }>(urls.receivedetail, { params: query }),
 
-  roleDetail: () => memberRequest.get<StudioRoles>(urls.roleDetail),
+  /** Roles in the studios. */
+  roleDetail: () => memberRequest.get<UserInfo>(urls.roleDetail),
   /** Without an id the member is no coach of the activities. */
   getCoachInfo: () => memberRequest.get<{ id?: number }>(urls.getCoachInfo),
   orgGroup: () => memberRequest.get<{ id: number; app: string }[]>(urls.orgGroup),
@@ -152,10 +153,10 @@ export const memberApi = {
   withdraw: () => memberRequest.post(urls.withdraw),
 }
 
-function without<T extends object, Key extends keyof T>(record: T, key: Key): Omit<T, Key> {
-  const rest: Partial<T> = { ...record }
+function without(user: UserInfo, key: keyof UserInfo): UserInfo {
+  const rest = { ...user }
   delete rest[key]
-  return rest as Omit<T, Key>
+  return rest
 }
 
 /** Calendar days that a right still runs, its last one included: 1 on the last day, 0 the day after. */
@@ -166,92 +167,12 @@ function daysLeft(lastDay: string) {
   return (Date.parse(lastDay.slice(0, 10)) - today) / 86_400_000 + 1
 }
 
-/** The account, as the user service keeps it. */
-export interface AccountDetail {
-  id?: number
-  uid: number
-  nickname: string
-  name?: string
-  avatar: string
-  /** The phone number as the server shows it. */
-  mobile: string
-  /** The full phone number. */
-  contact: string
-  area_code?: string
-  /** Logged in with a visitor code. */
-  is_visitor?: boolean
+export interface AccountDetail extends UserInfo {
+  /** A phone is bound, and a password set. */
   bind_mobile?: boolean
   set_pwd?: boolean
+  /** Outside accounts that are bound. */
   sns?: { wechat?: boolean }
-  created_at?: string
-}
-
-export interface CommunityProfile {
-  nickname?: string
-  follow_number?: number
-  fans_number?: number
-  praise_number?: number
-  collection_count?: number
-}
-
-export interface StudioRoles {
-  is_coach?: boolean
-  is_video_manager?: boolean
-  /** Studios that the member manages. */
-  video_manager_halls?: number[]
-  is_participate_promotion?: boolean
-  is_participate_wenzhou_promotion?: boolean
-  is_participate_beijing_promotion?: boolean
-  /** Studios where the member counts as new. */
-  new_member_hall?: number[]
-}
-
-export interface ShareholderRole {
-  is_shareholder?: boolean
-  halls?: { id: number; name?: string }[]
-}
-
-/** A right with a price factor; a status of 0 means that the member doesn't have it. */
-export interface MemberRight {
-  status: number
-  discount_ratio?: Amount
-}
-
-export interface PlatformProfile {
-  nickname?: string
-  birthday?: string
-  /** 1 male. */
-  gender?: Id
-  /** Last day of the VIP right; empty when there never was one. */
-  vip_effective_date?: string | null
-  shortvideo_course?: MemberRight | null
-  shortvideo_follow_course?: MemberRight | null
-  shortvideo_meditation_course?: MemberRight | null
-  video_recharge_spec_discount?: MemberRight | null
-  is_test_account?: boolean
-  coach?: { status?: number; service?: string | string[] } | null
-  /** Inspects classes; the range holds "1" and "2" for the kinds of class. */
-  patrolman?: { status?: number; range?: string | string[] } | null
-}
-
-export interface MemberInfo
-  extends Omit<CommunityProfile, 'nickname'>, StudioRoles, ShareholderRole, PlatformProfile {
-  partner_id?: number
-  partner_status?: number
-  /** Where the member's own consultant can be reached. */
-  crm_wechat_link?: string
-  isVip: boolean
-  /** Days that VIP still runs, today included; 0 or less once it is over. */
-  vipTime: number | null
-  /** May join the welfare cards' activity, and may pay with such a card. */
-  authorizable?: boolean
-  can?: boolean
-}
-
-/** The session's user: the account with everything about the member laid over it. */
-export interface UserInfo extends AccountDetail, Partial<Omit<MemberInfo, 'nickname'>> {
-  isShortvideoVip?: boolean
-  isMeditationVip?: boolean
 }
 
 export interface SmsCodeSent {

@@ -1,0 +1,26 @@
+function decode(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+/** What a scanned or shared link says behind its question mark. The link may still be encoded as a whole. */
+export function parseScannedLink(link: string | undefined): Record<string, string> {
+  const text = link ?? ''
+  const [, query = ''] = (text.includes('?') ? text : decode(text)).split('?')
+  return Object.fromEntries(
+    query
+      .split('&')
+      .map((pair) => pair.split('='))
+      .filter(([key]) => key)
+      .map(([key, value = '']) => [decode(key!), decode(value)]),
+  )
+}
+
+/** A sign-in code: "…=id", or "…=id=member_sign_code" when it is a member's own and not a studio's. */
+export function parseSignCode(text: string): { id: string; member: boolean } {
+  const [, id = '', kind] = text.split('=').map((part) => part.split('&')[0])
+  return { id, member: kind === 'member_sign_code' }
+}

@@ -1,0 +1,15 @@
+/** Yuan as the server sends them. */
+export type Yuan = number | string | null | undefined
+
+/** Sums and products are made in cents. A missing or empty price is NaN and so neither free nor owed. */
+export function toCents(yuan: Yuan): number {
+  return yuan == null || yuan === '' ? NaN : Math.round(Number(yuan) * 100)
+}
+
+export const fromCents = (cents: number) => cents / 100
+
+/** 12.5 is "12.5", 9.999 "10" and 3.00 "3". Empty for no price. */
+export function formatMoney(yuan: Yuan): string {
+  const cents = toCents(yuan)
+  return isNaN(cents) ? '' : String(fromCents(cents))
+}

@@ -1,0 +1,32 @@
+/** Server fields that hold JSON as text, and sometimes nothing. */
+export function parseJson<T>(text: string | null | undefined, fallback: T): T {
+  try {
+    return (JSON.parse(text || 'null') as T | null) ?? fallback
+  } catch {
+    return fallback
+  }
+}
+
+/** 1: the first is newer; -1: the second. Missing parts count as 0. */
+export function compareVersion(first = '0', second = '0'): 1 | 0 | -1 {
+  const a = first.split('.')
+  const b = second.split('.')
+  for (let i = 0; i < Math.max(a.length, b.length); i++) {
+    const difference = Number(a[i] ?? 0) - Number(b[i] ?? 0)
+    if (difference) return difference > 0 ? 1 : -1
+  }
+  return 0
+}
+
+/** Kilometres as "530m" or "12.30km". Empty for no distance. */
+export function distanceText(kilometres: number | string | null | undefined): string {
+  if (kilometres == null || kilometres === '') return ''
+  const text = Number(kilometres).toFixed(2)
+  return Number(text) < 1 ? `${Math.round(Number(text) * 1000)}m` : `${text}km`
+}
+
+/** Ends in a blank or in " 万"; the page's own word follows. */
+export function videoPlayCount(count: number | string | null | undefined): string {
+  const plays = Number(count) || 0
+  return plays < 10_000 ? `${plays} ` : `${(plays / 10_000).toFixed(2)} 万`
+}

@@ -1,4 +1,7 @@
+import type { AppOrderData } from '@/platform/payment'
 import type { Amount, Id } from './types'
+
+export type { AppOrderData }
 
 /**
  * 10 course card, 20 balance, 30 WeChat Pay, 40 Alipay, 50 union card coupon, 60 Apple in-app purchase,
@@ -10,17 +13,6 @@ export type OrderPayment =
   | { channel: 10; member_course_card_id: Id }
   | { channel: 'card'; biz_id: string; card_id: Id }
   | { channel: 20 | 30 | 60 }
-
-/** What WeChat Pay needs to take the money; handed on unchanged. */
-export interface AppOrderData {
-  appid: string
-  noncestr: string
-  package: string
-  partnerid: string
-  prepayid: string
-  timestamp: string
-  sign: string
-}
 
 export interface TradeInfo {
   /** There when the order is to be paid with WeChat Pay. */

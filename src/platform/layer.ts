@@ -2,6 +2,21 @@ import { createApp, type Component } from 'vue'
 import { stage } from '@/shell'
 import { answerBackFirst } from '@/shell/navigation'
 
+/** Draws a component inside the phone, above its pages. Answers the way to take it off. */
+export function mountInStage(component: Component, given: Record<string, unknown>) {
+  const box = document.createElement('div')
+  const app = createApp(component, given)
+  stage.view.el!.append(box)
+  const instance = app.mount(box)
+  return {
+    instance,
+    remove() {
+      app.unmount()
+      box.remove()
+    },
+  }
+}
+
 /** Closes the open layers, the latest last. */
 const open: (() => void)[] = []
 
@@ -21,22 +36,16 @@ export async function showLayer<Answer>(
 ): Promise<Answer | null> {
   const [{ default: component }, { default: Layer }] = await Promise.all([load(), import('./Layer.vue')])
   return new Promise((resolve) => {
-    const box = document.createElement('div')
-    const app = createApp(Layer, {
+    const layer = mountInStage(Layer, {
       component,
       given,
       onAnswer(answer: Answer | null) {
-        open.splice(open.indexOf(cancel), 1)
+        open.splice(open.indexOf(close), 1)
         resolve(answer)
       },
-      onGone() {
-        app.unmount()
-        box.remove()
-      },
+      onGone: () => layer.remove(),
     })
-    stage.view.el!.append(box)
-    const layer = app.mount(box) as unknown as { answer(value: Answer | null): void }
-    const cancel = () => layer.answer(null)
-    open.push(cancel)
+    const close = () => (layer.instance as unknown as { answer(value: null): void }).answer(null)
+    open.push(close)
   })
 }

@@ -22,7 +22,7 @@ const urls = {
   getCalculate: 'hallcore/member/member/member-course-card-purchase/price-calculate',
   completePurchase: 'payment/completepurchase',
   getSearchDeatil: 'hallcore/member/member/member-course-card-purchase/getstatus',
-  getArticleDetail: 'mix/cms/index/material/detail',
+  material: 'mix/cms/index/material/detail',
   getConsumption: 'hallcore/member-course-card-purchase/member/is-participate-consumption',
   consumeCards: 'hallcore/member/member/card/index',
   protocol: 'hall/course/index/course-card/protocol-detail',
@@ -64,8 +64,7 @@ export const courseCardApi = {
     memberRequest.get<CardPurchaseStatus>(urls.getSearchDeatil, {
       params: { orderid: orderId, ingoreError: true, org_id: orgId || undefined },
     }),
-  getArticleDetail: (label: string) =>
-    memberRequest.get<CmsMaterial>(urls.getArticleDetail, { params: { label } }),
+  getArticleDetail: (label: string) => memberRequest.get<CmsMaterial>(urls.material, { params: { label } }),
   getConsumption: (hallId: Id) => memberRequest.post(urls.getConsumption, { hall_id: hallId }),
   /** Welfare cards that can pay for a card on sale, or for a package. */
   MemberCardList: (query: {

@@ -28,7 +28,7 @@ const urls = {
   queueOrder: 'hallcore/course/member/course-plan-order/queue',
   resultDetail: 'hall/member/member/course-plan-orders/detail',
   haveCard: 'hall/member/member/course-card/list',
-  getArticleDetail: 'mix/cms/index/material/detail',
+  material: 'mix/cms/index/material/detail',
   getSecuritiesList: 'org-member/coupon/member/coupon/purchase-list',
   orderPurchase: 'org-member/coupon/member/coupon/purchase',
   couponsList: 'org-member/coupon/member/member-coupon/list',
@@ -81,7 +81,7 @@ export const hallCourseApi = {
   newHaveCard: (body: CourseCardFilter) => memberRequest.post<CourseCard[]>(urls.haveCard, body),
   /** How to pay on iOS, as a picture. */
   getArticleDetail: () =>
-    memberRequest.get<CmsMaterial>(urls.getArticleDetail, { params: { label: 'ios_pay_guide' } }),
+    memberRequest.get<CmsMaterial>(urls.material, { params: { label: 'ios_pay_guide' } }),
   getSecuritiesList: (body: { access_channel: 6; status: 1; type: 1 }) =>
     memberRequest.post<CouponOffer[]>(urls.getSecuritiesList, body),
   orderPurchase: (body: CouponPurchaseRequest, orgId: Id) =>
@@ -96,7 +96,7 @@ export const hallCourseApi = {
     memberRequest.post<CouponUseMonth[]>(urls.reLog, { member_coupon_id: memberCouponId }),
   /** An empty city gives every studio that the member can choose. */
   cityList: (cityId: Id) => memberRequest.post<Hall[]>(urls.cityList, { city_id: cityId }),
-  memberCourseCard: (query: { biz_id: string; hall_id?: Id; course_plan_id?: Id; [more: string]: unknown }) =>
+  memberCourseCard: (query: ConsumeCardQuery) =>
     memberRequest.get<ConsumeCardList>(urls.memberCourseCard, { params: query }),
   consumeVcode: (body: { card_id: Id } | { provider_id: Id }) => memberRequest.post(urls.consumeVcode, body),
   getLevel: (hallId: Id, status: 1) =>
@@ -200,6 +200,12 @@ export interface CoachComment {
   content: string
   comment_date: string
 }
+
+/** Asks for the welfare cards that can pay for a scheduled class, or for a private one. */
+export type ConsumeCardQuery = { biz_id: string; hall_id: Id } & (
+  | { course_plan_id: Id }
+  | { course_id: Id; coach_id: Id; class_mode: number; store_address_key?: string; member_address_id?: Id }
+)
 
 /** A course card that can pay for a certain class. */
 export interface UsableCard {

@@ -45,7 +45,7 @@ const urls = {
   getCoachInfo: 'event/member/activity-user/coach-info',
   orgGroup: 'ums/user/orgs',
   getUserInfo: 'ums/user/detail',
-  getcoinDetail: 'mix/cms/index/material/detail',
+  material: 'mix/cms/index/material/detail',
   vipcalculate: 'activity/member/bundle/price-calculate',
   withdraw: 'hall/course/member/coach/withdraw',
 }
@@ -146,8 +146,7 @@ export const memberApi = {
   orgGroup: () => memberRequest.get<{ id: number; app: string }[]>(urls.orgGroup),
   getUserInfo: () => memberRequest.get<AccountDetail>(urls.getUserInfo),
   /** The rules of the points. */
-  getcoinDetail: () =>
-    memberRequest.get<CmsMaterial>(urls.getcoinDetail, { params: { label: 'score_rule' } }),
+  getcoinDetail: () => memberRequest.get<CmsMaterial>(urls.material, { params: { label: 'score_rule' } }),
   vipcalculate: (body: VipPriceRequest) => memberRequest.post<PriceCalculation>(urls.vipcalculate, body),
   /** Takes back the application as a coach. */
   withdraw: () => memberRequest.post(urls.withdraw),

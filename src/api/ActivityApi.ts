@@ -1,0 +1,146 @@
+import { memberRequest } from '@/ums'
+import type { Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
+
+const urls = {
+  material: 'mix/cms/index/material/detail',
+  getActivityList: 'event/activity/index',
+  getStageInfo: 'event/member/activity/stage',
+  findActivityById: 'event/activity/detail',
+  memberActivityList: 'event/member/activity/index',
+  memberActivityDetail: 'event/member/activity/detail',
+  register: 'event/member/activity/register',
+  handle: 'event/member/activity/handle',
+  coachSign: 'event/member/activity-user/coach-check',
+  call: 'event/member/activity/call',
+  process: 'event/activity/process',
+  answerList: 'event/member/activity-answer/record',
+  answerScore: 'event/member/activity-answer/score',
+  answerDetail: 'event/member/activity-answer/detail',
+  answerApply: 'event/member/activity-answer/apply',
+  getDynamic: 'cms/material/index',
+  getDynamicByMember: 'cms/member/material/index',
+  getMaterialDetail: 'cms/material/detail',
+  getMaterialFlag: 'cms/material/flag-detail',
+  getNotice: 'event/activity/notice',
+  getRegisterInfo: 'event/member/activity-user/detail',
+  getCollectList: 'event/member/activity-collect/list',
+  collect: 'event/member/activity-collect/create',
+  cancelCollect: 'event/member/activity-collect/delete',
+  getHistoryList: 'event/member/activity-visit/list',
+  checkRoom: 'event/member/activity-user/check-room',
+  cancelRegistration: 'event/member/activity/unregister',
+  batchCheckRoom: 'event/member/batch-attend-class/check-room',
+  batchCoachSign: 'event/member/batch-attend-class/coach-check',
+}
+
+/** Works that members hand in, and the votes on them. */
+const workUrls = {
+  getActivityWorks: 'event/activity/works',
+  getVoteWorks: 'event/activity/work-vote',
+  memberWorks: 'event/member/activity/works',
+  getWorkShow: 'event/activity/work-show',
+  getWorkCategory: 'event/activity/work-category',
+  getWorkById: 'event/activity/work-detail',
+  getVoteDetail: 'event/member/activity/vote-detail',
+}
+
+/** Activities and the steps that lead through them. A `user_id` here is the member's registration, not the member. */
+export const activityApi = {
+  urls,
+  workUrls,
+
+  /** The answer may also be the plain list. */
+  getActivityList: (query: PageQuery & { tag?: 'comp' | 'activity'; type?: Id }) =>
+    memberRequest.get<PagedList<Activity> | Activity[]>(urls.getActivityList, { params: query }),
+  findActivityById: (activityId: Id, privilegeCode?: string) =>
+    memberRequest.get<Activity>(urls.findActivityById, {
+      params: { activity_id: activityId, privilege_code: privilegeCode || undefined },
+    }),
+  memberActivityList: () => memberRequest.get(urls.memberActivityList),
+  memberActivityDetail: (activityId: Id) =>
+    memberRequest.get(urls.memberActivityDetail, { params: { activity_id: activityId } }),
+  getNotice: (activityId: Id) => memberRequest.get(urls.getNotice, { params: { activity_id: activityId } }),
+  collect: (activityId: Id) => memberRequest.post(urls.collect, { activity_id: activityId }),
+  cancelCollect: (activityId: Id) => memberRequest.post(urls.cancelCollect, { activity_id: activityId }),
+  getCollectList: (query: object) => memberRequest.get(urls.getCollectList, { params: query }),
+  getHistoryList: (query: object) => memberRequest.get(urls.getHistoryList, { params: query }),
+
+  process: (activityId: Id, userId?: Id) =>
+    memberRequest.get(urls.process, { params: { activity_id: activityId, user_id: userId || undefined } }),
+  getStageInfo: (query: ActivityStep) => memberRequest.get(urls.getStageInfo, { params: query }),
+  /** With `ignoreError` a failure is left to the caller. */
+  getRegisterInfo: (query: Partial<ActivityStep> & { ignoreError?: boolean }) =>
+    memberRequest.get(urls.getRegisterInfo, { params: query, disableAutoError: query.ignoreError ?? false }),
+  /** Carries the values of the sign-up form. */
+  register: (body: { activity_id: Id; [field: string]: unknown }) => memberRequest.post(urls.register, body),
+  cancelRegistration: (body: ActivityStep) => memberRequest.post(urls.cancelRegistration, body),
+  /** What a member does in a step: pay, sign in, hand in a work, answer. */
+  handle: (body: { activity_id: Id; [field: string]: unknown }) => memberRequest.post(urls.handle, body),
+  call: (body: ActivityStep & { action: string }) => memberRequest.post(urls.call, body),
+  getQuestionCollection: (body: ActivityStep & { action: 'getQuestions' }) =>
+    memberRequest.post(urls.call, body),
+
+  checkRoom: (body: { activity_id: Id; stage_id: Id; activity_user_id: Id }) =>
+    memberRequest.post(urls.checkRoom, body),
+  coachSign: (body: { activity_id: Id; stage_id: Id; coach_id: Id; course_id: Id }) =>
+    memberRequest.post(urls.coachSign, body),
+  batchCheckRoom: (body: object) => memberRequest.post(urls.batchCheckRoom, body),
+  batchCoachSign: (body: object) => memberRequest.post(urls.batchCoachSign, body),
+
+  answerList: (query: { activity_id: Id; user_id: Id }) =>
+    memberRequest.get(urls.answerList, { params: query }),
+  answerScore: (query: { activity_id: Id; round: Id; user_id: Id; stage_id?: Id }) =>
+    memberRequest.get(urls.answerScore, { params: query }),
+  answerDetail: (query: { stage_id: Id; round: Id; user_id: Id }) =>
+    memberRequest.get(urls.answerDetail, { params: query }),
+  /** Asks for the correction of a question. */
+  answerApply: (body: {
+    solution: string
+    apply_reason: string
+    question_id: Id
+    activity_id: Id
+    activity_user_id: Id
+  }) => memberRequest.post(urls.answerApply, body),
+
+  getActivityWorks: (activityId: Id) =>
+    memberRequest.get(workUrls.getActivityWorks, { params: { activity_id: activityId } }),
+  getVoteWorks: (query: object) => memberRequest.get(workUrls.getVoteWorks, { params: query }),
+  memberWorks: (query: object) => memberRequest.get(workUrls.memberWorks, { params: query }),
+  getWorkShow: (query: PageQuery & { activity_id: Id; category_id?: Id }) =>
+    memberRequest.get(workUrls.getWorkShow, { params: query }),
+  getWorkCategory: (query: { activity_id: Id }) =>
+    memberRequest.get(workUrls.getWorkCategory, { params: query }),
+  getWorkById: (query: { id: Id; activity_id: Id }) =>
+    memberRequest.get(workUrls.getWorkById, { params: query }),
+  getVoteDetail: (query: { work_id: Id; activity_id: Id; stage_id?: Id }) =>
+    memberRequest.get(workUrls.getVoteDetail, { params: query }),
+  removeWork: (workId: Id) => memberRequest.post(workUrls.getWorkById, { work_id: workId }),
+
+  activityBanner: () =>
+    memberRequest.get<CmsMaterial<Banner[] | undefined>>(urls.material, {
+      params: { label: 'activity_banner' },
+    }),
+  getNewMaterialDetail: (query: object) => memberRequest.get(urls.material, { params: query }),
+  getDynamic: (query: object) => memberRequest.get(urls.getDynamic, { params: query }),
+  getDynamicByMember: (query: object) => memberRequest.get(urls.getDynamicByMember, { params: query }),
+  getMaterialDetail: (query: object) => memberRequest.get(urls.getMaterialDetail, { params: query }),
+  getMaterialFlag: (query: object) => memberRequest.get(urls.getMaterialFlag, { params: query }),
+}
+
+export type ActivityStep = { activity_id: Id; stage_id?: Id; user_id?: Id }
+
+export interface Activity {
+  id: number
+  title: string
+  /** 1 at a place, 2 an online open class, 3 an online training camp. */
+  type: number
+  /** 11 sign-up open, 12 paused, 13 over. */
+  status: number
+  image_urls: string[]
+  start_time: string
+  end_time: string
+  signup_start_time: string
+  signup_end_time: string
+  participation_start_time: string
+  address?: string
+}

@@ -1,0 +1,107 @@
+import { memberRequest } from '@/ums'
+import type { Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
+
+const urls = {
+  getCateogryList: 'shortvideo/meditation-cateogry/list',
+  getList: 'shortvideo/meditation/list',
+  getAudioDetail: 'shortvideo/meditation/detail',
+  getCollectionsItemsList: 'shortvideo/collections-items/list',
+  getCollectionsList: 'shortvideo/collections/list',
+  getListeningList: 'shortvideo/practice/member/list',
+  addListening: 'shortvideo/practice/member/create',
+  leave: 'shortvideo/study/member/leave',
+  leaves: 'shortvideo/practice/member/leave',
+  finish: 'shortvideo/study/member/finish',
+  getCommentList: 'shortvideo/comment/list',
+  material: 'mix/cms/index/material/detail',
+  getGroup: 'shortvideo/collections/group',
+}
+
+/** The catalogue of meditation audios and albums, and the reports of its player. */
+export const meditationApi = {
+  urls,
+
+  /** Without an id the top categories, page by page; with one and level 2 those below it, as a plain list. */
+  getMeditationCategoryList: (query: { size?: number; id?: Id; level?: 2 }) =>
+    memberRequest.get(urls.getCateogryList, { params: query }),
+  getCateogryList: (query: object) => memberRequest.get(urls.getCateogryList, { params: query }),
+  getList: (body: MeditationListRequest) =>
+    memberRequest.post<PagedList<MeditationAudio>>(urls.getList, body),
+  getAudioDetail: (query: { id: Id; discount_single_id?: Id }) =>
+    memberRequest.get(urls.getAudioDetail, { params: query }),
+  /** A list of audios that the studio put together. */
+  getCollectionsItemsList: (query: PageQuery & ({ key: string } | { id: Id })) =>
+    memberRequest.get<MeditationSelection>(urls.getCollectionsItemsList, { params: query }),
+  getCollectionsList: (query: PageQuery & { id: Id }) =>
+    memberRequest.get<{ items: PagedList<MeditationCollection> }>(urls.getCollectionsList, { params: query }),
+  /** An album; asked without a size, the server answers all of its audios. */
+  getCateogryDetail: (query: { id: Id }) =>
+    memberRequest.get(urls.getCollectionsItemsList, { params: query }),
+  getGroup: (query: { key: 'meditation_index' }) =>
+    memberRequest.get<{ items: MeditationGroupEntry[] }>(urls.getGroup, { params: query }),
+  getBanner: () =>
+    memberRequest.get<CmsMaterial<Banner[] | undefined>>(urls.material, {
+      params: { label: 'meditate_banner' },
+    }),
+
+  getListeningList: (body: object) => memberRequest.post(urls.getListeningList, body),
+  /** Opens a study together with the practice. */
+  addListening: (body: { course_id: Id; is_study: true }) => memberRequest.post(urls.addListening, body),
+  /** Ends the study; `leaves` ends the practice. */
+  leave: (body: ListeningLeave) => memberRequest.post(urls.leave, body),
+  leaves: (body: { course_id: Id }) => memberRequest.post(urls.leaves, body),
+  finish: (body: object) => memberRequest.post(urls.finish, body),
+  getCommentList: (body: PageQuery & { source_id: Id }) => memberRequest.post(urls.getCommentList, body),
+}
+
+export type MeditationListRequest = PageQuery & {
+  sort?: ['play_count_sum' | 'create_time', 'desc']
+  keyword?: string
+  /** A top category, and one below it. */
+  id?: Id
+  category_id?: Id
+}
+
+export interface ListeningLeave {
+  course_id: Id
+  practice_id: Id
+  study_key: string
+  time: number
+  schedule_time: number
+  is_settle?: true
+}
+
+export interface MeditationAudio {
+  id: number
+  name: string
+  preview_cover_url: string
+  /** 0 free, else for VIP members. */
+  pay_type?: number
+  /** Seconds. */
+  course_duration: number
+  play_count_text?: string
+  tagNames?: string[]
+}
+
+export interface MeditationSelection {
+  id: number
+  name: string
+  describe?: string
+  items: PagedList<MeditationAudio>
+}
+
+/** An album. */
+export interface MeditationCollection {
+  id: number
+  name: string
+  image: string
+  count: number
+  tagNames?: string[]
+}
+
+export interface MeditationGroupEntry {
+  id: number
+  name: string
+  /** A list of audios, or of albums. */
+  type: 'single' | 'group'
+}

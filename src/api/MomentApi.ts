@@ -1,0 +1,90 @@
+import { memberRequest } from '@/ums'
+import type { CommunityList, Id, PageQuery } from './types'
+
+const urls = {
+  getList: 'moment/message/list',
+  follow: 'moment/user/member/follow',
+  cancelFollow: 'moment/user/member/cancel-follow',
+  getFollowList: 'moment/message/member/follow-list',
+  getFollowUserList: 'moment/user/member/follow-user-list',
+  getDetail: 'moment/message/detail',
+  memberMessageDetail: 'moment/message/member/detail',
+  deleteMessage: 'moment/message/member/delete',
+  praiseMessage: 'moment/message/member/praise',
+  publish: 'moment/message/member/publish',
+  getWorkList: 'moment/message/member/work-list',
+  getUserWorkList: 'moment/message/work-list',
+  getUserDetail: 'moment/user/detail',
+  report: 'moment/message/member/report',
+  shielding: 'moment/message/member/shielding',
+  hasNotice: 'moment/member/notice/count',
+  getNoticeList: 'moment/member/notice/list',
+  getComment: 'moment/comment/list',
+  getstatus: 'moment/member/notice/status',
+  commentPraise: 'moment/member/comment/praise',
+  commentCreate: 'moment/member/comment/create',
+  getreplys: 'moment/comment/replys',
+  deleteComment: 'moment/member/comment/delete',
+  hide: 'moment/admin/comment/hide',
+  collectionMessage: 'moment/message/member/collection',
+  canlcelcollectionMessage: 'moment/message/member/collection-cancel',
+  collectList: 'moment/message/member/collection-list',
+  noticeAll: 'moment/member/notice/read-all',
+}
+
+/** Whose eyes the answer is for: it marks what this member praised. */
+const seenBy = (memberId?: Id) => (memberId ? { header: { 'Member-Id': String(memberId) } } : {})
+
+/** The community: posts, comments, members who follow each other, and notices. Praise is turned over by the same call. */
+export const momentApi = {
+  urls,
+
+  getList: (query: CommunityQuery & { from_uid?: Id; tag?: 1 }) =>
+    memberRequest.get<CommunityList<unknown>>(urls.getList, { params: query }),
+  getFollowList: (query: CommunityQuery) =>
+    memberRequest.get<CommunityList<unknown>>(urls.getFollowList, { params: query }),
+  getWorkList: (query: CommunityQuery) =>
+    memberRequest.get<CommunityList<unknown>>(urls.getWorkList, { params: query }),
+  getUserWorkList: (query: CommunityQuery & { uid: Id; from_uid?: Id }, memberId?: Id) =>
+    memberRequest.get<CommunityList<unknown>>(urls.getUserWorkList, { params: query, ...seenBy(memberId) }),
+  collectList: (query: CommunityQuery) =>
+    memberRequest.get<CommunityList<unknown>>(urls.collectList, { params: query }),
+
+  getDetail: (query: { id: Id; from_uid?: Id }) => memberRequest.get(urls.getDetail, { params: query }),
+  memberMessageDetail: (id: Id) => memberRequest.get(urls.memberMessageDetail, { params: { id } }),
+  /** With an id an existing post is changed. */
+  publish: (body: { id?: Id; content: { type: 'picture'; images: string[] }; info?: string }) =>
+    memberRequest.post(urls.publish, body),
+  deleteMessage: (id: Id) => memberRequest.post(urls.deleteMessage, { id }),
+  praiseMessage: (id: Id) => memberRequest.post(urls.praiseMessage, { id }),
+  collectionMessage: (messageId: Id) => memberRequest.post(urls.collectionMessage, { message_id: messageId }),
+  canlcelcollectionMessage: (messageId: Id) =>
+    memberRequest.post(urls.canlcelcollectionMessage, { message_id: messageId }),
+  report: (body: { id: number; reason: string }) => memberRequest.post(urls.report, body),
+  /** Type 1 shuts out a member with all posts. */
+  shielding: (body: { target_id: Id; type: number }) => memberRequest.post(urls.shielding, body),
+
+  getUserDetail: (query: { to_uid: Id; from_uid?: Id }) =>
+    memberRequest.get(urls.getUserDetail, { params: query }),
+  follow: (toUid: Id) => memberRequest.post(urls.follow, { to_uid: toUid }),
+  cancelFollow: (toUid: Id) => memberRequest.post(urls.cancelFollow, { to_uid: toUid }),
+  getFollowUserList: (query: CommunityQuery) =>
+    memberRequest.get<CommunityList<unknown>>(urls.getFollowUserList, { params: query }),
+
+  getComment: (body: PageQuery & { message_id: Id }, memberId?: Id) =>
+    memberRequest.post(urls.getComment, body, seenBy(memberId)),
+  getreplys: (commentId: Id) => memberRequest.post(urls.getreplys, { comment_id: commentId }),
+  commentCreate: (body: { content: string; message_id: Id }) => memberRequest.post(urls.commentCreate, body),
+  commentPraise: (sourceId: Id) => memberRequest.post(urls.commentPraise, { source_id: sourceId }),
+  deleteComment: (query: object) => memberRequest.get(urls.deleteComment, { params: query }),
+  hide: (id: Id) => memberRequest.post(urls.hide, { id }),
+
+  /** Unread notices: the bare number, or a record that holds it. */
+  hasNotice: () => memberRequest.get<number | { data: number }>(urls.hasNotice),
+  getNoticeList: (body: PageQuery & { type?: Id }) => memberRequest.post(urls.getNoticeList, body),
+  /** Status 0 marks the notice read. */
+  getstatus: (body: { id: Id; status: 0 }) => memberRequest.post(urls.getstatus, body),
+  noticeAll: () => memberRequest.post(urls.noticeAll),
+}
+
+export type CommunityQuery = { page: number; limit: number }

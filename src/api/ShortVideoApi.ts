@@ -1,0 +1,135 @@
+import { memberRequest } from '@/ums'
+import type { ConsumeCardList, CreatedOrder, OrderExtra, OrderPayment } from './orders'
+import type { Amount, CmsMaterial, Id, PagedList, PageQuery, PlayRendition } from './types'
+
+const urls = {
+  getList: 'shortvideo/course/list',
+  getDetail: 'shortvideo/course/detail',
+  createPractice: 'shortvideo/practice/member/create',
+  deletePractice: 'shortvideo/practice/member/leave',
+  createComment: 'shortvideo/comment/member/create',
+  praiseComment: 'shortvideo/comment/member/praise',
+  CommentList: 'shortvideo/comment/list',
+  commentDetail: 'shortvideo/comment/detail',
+  replysList: 'shortvideo/comment/replys',
+  getCourseNodeVideo: 'shortvideo/course/video',
+  getStudyStart: 'shortvideo/study/member/create',
+  getStudyEnd: 'shortvideo/study/member/finish',
+  getOrderCreat: 'shortvideo/order/member/create',
+  orderDetail: 'shortvideo/order/member/detail',
+  material: 'mix/cms/index/material/detail',
+  getNote: 'shortvideo/course/note',
+  getShortInfo: 'shortvideo/member/member/signin-info',
+  paymentVerify: 'mix/video/member/view/payment-verify',
+  getCardList: 'shortvideo/member/card/index',
+  getLabel: 'shortvideo/course/label',
+  getFollowCourse: 'shortvideo/follow-course/video',
+  studyStash: 'shortvideo/study/member/stash',
+  studySettle: 'shortvideo/study/member/settle',
+  studyUpload: 'shortvideo/study/member/upload',
+  noticeConfig: 'shortvideo/config/info',
+  discountreceive: 'shortvideo/discount-single/receive',
+}
+
+/** System courses, their lessons and comments, and the study reports that every player sends. */
+export const shortVideoApi = {
+  urls,
+
+  getList: (body: ShortVideoListRequest) =>
+    memberRequest.post<PagedList<ShortVideoCourse>>(urls.getList, body),
+  getDetail: (id: Id, discountSingleId?: Id) =>
+    memberRequest.get<ShortVideoCourse>(urls.getDetail, {
+      params: { id, discount_single_id: discountSingleId },
+    }),
+  createPractice: (courseId: Id) => memberRequest.post(urls.createPractice, { course_id: courseId }),
+  deletePractice: (courseId: Id) => memberRequest.post(urls.deletePractice, { course_id: courseId }),
+
+  createComment: (body: { content: string; source_id: Id; pid: Id; node_id?: Id }) =>
+    memberRequest.post(urls.createComment, body),
+  /** Praises, or takes the praise back. */
+  praiseComment: (commentId: Id) => memberRequest.post(urls.praiseComment, { comment_id: commentId }),
+  CommentList: (body: PageQuery & { source_id: Id; node_id?: Id; orderby?: string }) =>
+    memberRequest.post(urls.CommentList, body),
+  commentDetail: (id: Id) => memberRequest.get(urls.commentDetail, { params: { id } }),
+  replysList: (body: PageQuery & { comment_id: Id }) => memberRequest.post(urls.replysList, body),
+
+  getCourseNodeVideo: (id: Id) => memberRequest.get(urls.getCourseNodeVideo, { params: { id } }),
+  getNote: (id: Id) => memberRequest.post(urls.getNote, { id }),
+  getArticleDetail: (label: string) => memberRequest.get<CmsMaterial>(urls.material, { params: { label } }),
+  /** Also signs the member in to the service of the system courses. */
+  getShortInfo: () => memberRequest.get(urls.getShortInfo),
+  paymentVerify: (videoId: Id) => memberRequest.post(urls.paymentVerify, { video_id: videoId }),
+  getLabel: (body: object) => memberRequest.post(urls.getLabel, body),
+  /** The qualities in which a video or audio can be played. */
+  getFollowCourse: (body: { ali_video_id: Id }) =>
+    memberRequest.post<PlayRendition[]>(urls.getFollowCourse, body),
+
+  getOrderCreat: (body: CourseOrderRequest) => memberRequest.post<CreatedOrder>(urls.getOrderCreat, body),
+  orderDetail: (id: Id) => memberRequest.get(urls.orderDetail, { params: { id } }),
+  getCardList: (query: { biz_id: string; course_id: Id }) =>
+    memberRequest.get<ConsumeCardList>(urls.getCardList, { params: query }),
+  discountreceive: (body: object) => memberRequest.post(urls.discountreceive, body),
+
+  /** A study that was stopped and can be taken up again. */
+  studyStash: (body: { course_id: Id; course_node_id?: Id; study_key?: string }) =>
+    memberRequest.post(urls.studyStash, body),
+  getStudyStart: (body: StudySession & { platform: 'app' }) => memberRequest.post(urls.getStudyStart, body),
+  studyUpload: (body: { time: number; schedule_time: number; study_key: string }) =>
+    memberRequest.post(urls.studyUpload, body),
+  studySettle: (body: object) => memberRequest.post(urls.studySettle, body),
+  getStudyEnd: (body: StudySession & { time: number; state: 1 }) =>
+    memberRequest.post(urls.getStudyEnd, body),
+  noticeConfig: () => memberRequest.get(urls.noticeConfig),
+}
+
+export type ShortVideoListRequest = PageQuery & {
+  sort?: ['play_count_sum', 'desc']
+  keyword?: string
+  /** A difficulty. */
+  tag?: Id
+  duration_type?: Id
+}
+
+/** A system course. The answer of a list leaves most of it out. */
+export interface ShortVideoCourse {
+  id: number
+  name: string
+  cover_url: string
+  thumb_url?: string
+  preview_cover_url?: string
+  /** 0 free, 1 to be bought, 2 for VIP members. */
+  pay_type: number
+  difficulty?: string
+  node_total: number
+  tagNames?: string[]
+  /** Seconds. */
+  course_duration?: number
+  create_time?: string
+}
+
+/** Buys a course, or claims one that is free for a while: then nothing but the first three is sent. */
+export interface CourseOrderRequest {
+  course_id: Id
+  from: 'app'
+  discount_single_id?: Id
+  extra?: OrderExtra
+  payment?: OrderPayment
+  verify_code?: string
+  /** The price for VIP members, and the factor that it came from. */
+  discount_price?: number
+  discount_ratio?: Amount
+  partner_id?: Id
+  member_coupon_id?: Id
+}
+
+/** One period of practice with one piece of content. What the server had stashed of it goes back unchanged. */
+export interface StudySession {
+  /** Empty while no study is open. */
+  study_key: string
+  practice_id?: Id
+  course_id: Id
+  course_node_id?: Id
+  /** The content has been played to its end. */
+  isFinish?: boolean
+  [stashed: string]: unknown
+}

@@ -36,8 +36,8 @@ export function account(studio: Studio) {
 
   get('ums/user/orgs', ({ member }) => (member.isStaff ? [{ id: 1, app: 'partner' }] : []))
 
-  post('ums/user/logout', ({ request }) => {
-    session.end(request)
+  post('ums/user/logout', ({ token }) => {
+    session.end(token)
     return { success: true }
   })
 

@@ -21,6 +21,7 @@ export interface Call<Body> {
   readonly member: Member
   /** Who asks, on pages that are open to visitors too. */
   readonly viewer: Member | undefined
+  token: string
   request: HonoRequest
 }
 
@@ -57,23 +58,20 @@ export function createCore(options: StudioOptions = {}): Studio {
       app.on(method, `/${path}`, async (context) => {
         const request = context.req
         const isJson = request.header('content-type')?.includes('json')
-        const call = {
+        const token = request.header('authorization')?.replace(/^Bearer /, '') ?? ''
+        const result = await answer({
           query: readQuery(request.query()),
-          body: isJson ? await request.json().catch(() => ({})) : {},
+          body: (isJson && (await request.json().catch(() => null))) || {},
+          token,
           request,
           get viewer() {
-            return studio.use(sessions).memberOf(request)
+            return studio.use(sessions).memberOf(token)
           },
           get member() {
             return this.viewer ?? refuse(401, 'UNAUTHORIZED', '请先登录')
           },
-        }
-        const result = await answer(call)
-        if (result instanceof Response) return result
-        const text = JSON.stringify(envelope(result))
-        return context.body(text.replaceAll('oss://', `${new URL(request.url).origin}/api/oss/`), 200, {
-          'Content-Type': 'application/json',
         })
+        return result instanceof Response ? result : reply(request, envelope(result))
       })
 
   const studio: Studio = {
@@ -100,12 +98,19 @@ export function createCore(options: StudioOptions = {}): Studio {
   app.onError((error, context) => {
     if (error instanceof Refusal) {
       const { status, code, message, more } = error
-      return context.json({ code, message, ...more }, status)
+      return reply(context.req, { code, message, ...more }, status)
     }
     report(error)
     return context.json({ code: 'SERVER_ERROR', message: '服务器开小差了' }, 500)
   })
   return studio
+}
+
+/** Data names files of the object store "oss://course/1.jpg"; the app gets the address that it can load. */
+function reply(request: HonoRequest, body: object, status = 200) {
+  const store = `${new URL(request.url).origin}/api/oss/`
+  const text = JSON.stringify(body).replaceAll('oss://', store)
+  return new Response(text, { status, headers: { 'Content-Type': 'application/json' } })
 }
 
 /** The app sends the words null and undefined where it has no value, such as a studio's id. */

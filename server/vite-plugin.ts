@@ -1,16 +1,32 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import type { Duplex } from 'node:stream'
 import { getRequestListener } from '@hono/node-server'
-import type { Connect, Plugin } from 'vite'
+import type { PreviewServer, Plugin, ViteDevServer } from 'vite'
+import { WebSocketServer } from 'ws'
+import { socket } from './socket.ts'
 import { createStudio } from './studio.ts'
 
 /** Serves the studio beside the app, on the same port, in development and in the preview of a build. */
 export function studioServer(): Plugin {
-  function serve({ middlewares }: { middlewares: Connect.Server; httpServer: unknown }) {
+  function serve({ middlewares, httpServer }: ViteDevServer | PreviewServer) {
     const studio = createStudio()
     const answer = getRequestListener(studio.app.fetch, { overrideGlobalObjects: false })
     middlewares.use((request: IncomingMessage, response: ServerResponse, next: () => void) => {
       if (request.url?.startsWith('/api/')) void answer(request, response)
       else next()
+    })
+
+    const sockets = new WebSocketServer({ noServer: true })
+    // Vite's own socket stands on another path and is left to Vite.
+    httpServer?.on('upgrade', (request: IncomingMessage, stream: Duplex, head: Buffer) => {
+      const { pathname, searchParams } = new URL(request.url ?? '', 'http://studio')
+      if (pathname !== '/api/socket') return
+      sockets.handleUpgrade(request, stream, head, (line) => {
+        const app = studio.use(socket).connect(searchParams.get('token') ?? '', (text) => line.send(text))
+        if (!app) return line.close(4401, 'UNAUTHORIZED')
+        line.on('message', (data) => app.receive(String(data)))
+        line.on('close', app.close)
+      })
     })
   }
   return { name: 'studio-server', configureServer: serve, configurePreviewServer: serve }

@@ -1,5 +1,8 @@
 import { phone } from './phone'
 
+/** How long nothing may happen, in ms, where a call says nothing else. */
+const patience = 60_000
+
 export interface HttpRequest {
   url: string
   method?: string
@@ -41,13 +44,24 @@ export function networkType(): string {
   return navigator.onLine === false ? 'none' : phone.network
 }
 
-export async function request(options: HttpRequest): Promise<HttpAnswer> {
-  const { url, method = 'GET', data, header = {}, timeout = 60_000 } = options
+/** Any status is an answer; only a request without one rejects. */
+async function answering<T>(run: () => Promise<T>): Promise<T> {
   const started = Date.now()
-  const isForm = typeof FormData !== 'undefined' && data instanceof FormData
-  const hasBody = data !== undefined && method !== 'GET'
   try {
     if (networkType() === 'none') throw new Error('request:fail 网络不可用')
+    return await run()
+  } catch (error) {
+    const message =
+      error instanceof Error && error.name === 'TimeoutError' ? 'request:fail timeout' : String(error)
+    throw new NoAnswer(message, networkType(), Date.now() - started)
+  }
+}
+
+export function request(options: HttpRequest): Promise<HttpAnswer> {
+  const { url, method = 'GET', data, header = {}, timeout = patience } = options
+  const isForm = typeof FormData !== 'undefined' && data instanceof FormData
+  const hasBody = data !== undefined && method !== 'GET'
+  return answering(async () => {
     const answer = await send(url, {
       method,
       headers: hasBody && !isForm ? { 'Content-Type': 'application/json', ...header } : header,
@@ -56,11 +70,40 @@ export async function request(options: HttpRequest): Promise<HttpAnswer> {
     })
     const text = await answer.text()
     return { statusCode: answer.status, data: parseBody(text), header: Object.fromEntries(answer.headers) }
-  } catch (error) {
-    const message =
-      error instanceof Error && error.name === 'TimeoutError' ? 'request:fail timeout' : String(error)
-    throw new NoAnswer(message, networkType(), Date.now() - started)
-  }
+  })
+}
+
+/**
+ * Fetches a file, however long it takes while something arrives. `onProgress` hears the percentage, where the
+ * server tells the size.
+ */
+export function download(
+  url: string,
+  { onProgress, signal }: { onProgress?: (percent: number) => void; signal?: AbortSignal } = {},
+): Promise<{ statusCode: number; blob: Blob }> {
+  const stop = new AbortController()
+  signal?.addEventListener('abort', () => stop.abort(signal.reason))
+  const giveUp = () => stop.abort(new DOMException('Nothing arrives any more', 'TimeoutError'))
+  let timer = setTimeout(giveUp, patience)
+
+  return answering(async () => {
+    const answer = await send(url, { signal: stop.signal })
+    const size = Number(answer.headers.get('content-length'))
+    const reader = answer.body?.getReader()
+    const parts: Uint8Array<ArrayBuffer>[] = []
+    let arrived = 0
+    while (reader) {
+      const { done, value } = await reader.read()
+      if (done) break
+      clearTimeout(timer)
+      timer = setTimeout(giveUp, patience)
+      parts.push(value)
+      arrived += value.length
+      if (size) onProgress?.((arrived / size) * 100)
+    }
+    const type = answer.headers.get('content-type') ?? ''
+    return { statusCode: answer.status, blob: new Blob(parts, { type }) }
+  }).finally(() => clearTimeout(timer))
 }
 
 function parseBody(text: string): unknown {

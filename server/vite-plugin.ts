@@ -9,11 +9,20 @@ import { createStudio } from './studio.ts'
 /** Serves the studio beside the app, on the same port, in development and in the preview of a build. */
 export function studioServer(): Plugin {
   function serve({ middlewares, httpServer }: ViteDevServer | PreviewServer) {
-    const studio = createStudio()
-    const answer = getRequestListener(studio.app.fetch, { overrideGlobalObjects: false })
+    // Each journey through the app brings a cookie of its own, and so has the studio to itself.
+    const studios = new Map<string, ReturnType<typeof createStudio>>()
+    function studioOf({ headers }: IncomingMessage) {
+      const name = /\bstudio=([\w-]+)/.exec(headers.cookie ?? '')?.[1] ?? ''
+      if (!studios.has(name)) studios.set(name, createStudio())
+      return studios.get(name)!
+    }
+
     middlewares.use((request: IncomingMessage, response: ServerResponse, next: () => void) => {
-      if (request.url?.startsWith('/api/')) void answer(request, response)
-      else next()
+      if (!request.url?.startsWith('/api/')) return next()
+      void getRequestListener(studioOf(request).app.fetch, { overrideGlobalObjects: false })(
+        request,
+        response,
+      )
     })
 
     const sockets = new WebSocketServer({ noServer: true })
@@ -22,7 +31,9 @@ export function studioServer(): Plugin {
       const { pathname, searchParams } = new URL(request.url ?? '', 'http://studio')
       if (pathname !== '/api/socket') return
       sockets.handleUpgrade(request, stream, head, (line) => {
-        const app = studio.use(socket).connect(searchParams.get('token') ?? '', (text) => line.send(text))
+        const app = studioOf(request)
+          .use(socket)
+          .connect(searchParams.get('token') ?? '', (text) => line.send(text))
         if (!app) return line.close(4401, 'UNAUTHORIZED')
         line.on('message', (data) => app.receive(String(data)))
         line.on('close', app.close)

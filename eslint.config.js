@@ -66,6 +66,14 @@ export default ts.config(
       '@typescript-eslint/no-explicit-any': 'error',
       'no-console': 'error',
       eqeqeq: ['error', 'smart'],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'VariableDeclarator[id.type="ObjectPattern"] > CallExpression[callee.name=/^use(PagedList|Latest|Countdown|Poll)$/]',
+          message: 'Taken apart, it no longer follows its changes: keep it whole, as `list.items`.',
+        },
+      ],
     },
   },
   { files: ['scripts/**', 'server/**', 'tests/**'], rules: { 'no-console': 'off' } },

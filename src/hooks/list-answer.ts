@@ -1,0 +1,33 @@
+/** The rows in any of the forms in which the server answers a list. */
+export type RowOf<Answer> = Answer extends readonly (infer Row)[]
+  ? Row
+  : Answer extends { data: readonly (infer Row)[] }
+    ? Row
+    : Answer extends { list: infer Inner } | { items: infer Inner } | { data: infer Inner }
+      ? RowOf<Inner>
+      : never
+
+interface Envelope {
+  data?: unknown[]
+  total?: number
+  current_page?: number
+  last_page?: number
+  page?: number
+  totalPage?: number
+}
+
+/** Some answers are a bare list, some hold the page inside a further record, beside counts or a name. */
+export function openEnvelope(answer: unknown): Envelope {
+  if (Array.isArray(answer)) return { data: answer }
+  if (typeof answer !== 'object' || answer === null) return {}
+  const record = answer as Record<string, unknown>
+  if (Array.isArray(record.data)) return record
+  return {
+    ...openEnvelope(record.list ?? record.items ?? record.data),
+    ...(record.total !== undefined && { total: Number(record.total) }),
+  }
+}
+
+export function hasNextPage({ current_page, last_page, page, totalPage }: Envelope): boolean {
+  return Number(last_page ?? totalPage) > Number(current_page ?? page)
+}

@@ -1,21 +1,22 @@
-/** An exchange without a usable answer, as the network gave it. `statusCode` 0: none came at all. */
+import type { NetworkFailure } from './network-failure'
+
+/** An exchange without a usable answer. `statusCode` 0: none came at all. */
 export class HttpError extends Error {
   override name = 'HttpError'
 
   constructor(
-    message: string,
     public statusCode: number,
     public url: string,
     /** The answer's body, when one came. */
     public data?: unknown,
-    /** What is known of a failure without answer. */
-    public network: { networkType?: string; duration?: number } = {},
+    /** Why none came. */
+    public failure?: NetworkFailure,
   ) {
-    super(message)
+    super(failure?.message ?? `请求失败: ${statusCode}`)
   }
 }
 
-const own = new Set(['name', 'message', 'stack', 'cause', 'statusCode', 'code', 'data'])
+const ownFields = new Set(['name', 'message', 'stack', 'cause', 'statusCode', 'code', 'data'])
 
 /**
  * A failed server call as pages see it. Further fields of the server's answer lie on it under their own names,
@@ -25,50 +26,55 @@ export class ApiError extends Error {
   override name = 'ApiError'
   /** 0: no answer came. */
   statusCode: number
-  /** The server's own code for what went wrong; "TIMEOUT" or "NETWORK" when no answer came. */
+  /** The server's own code, or one like "NET_TIMEOUT" when no answer came. */
   code?: unknown
-  data: unknown;
+  data: unknown
+  declare cause?: HttpError;
   [field: string]: unknown
 
-  constructor(statusCode: number, body?: unknown, options?: ErrorOptions) {
-    const fields: Record<string, unknown> = body !== null && typeof body === 'object' ? { ...body } : {}
-    super(typeof fields.message === 'string' && fields.message ? fields.message : '请求失败', options)
+  constructor(statusCode: number, body?: unknown, cause?: HttpError) {
+    const fields: Record<string, unknown> = isRecord(body) ? body : {}
+    super(typeof fields.message === 'string' && fields.message ? fields.message : '请求失败', { cause })
     this.statusCode = statusCode
     this.code = fields.code
     this.data = body
-    for (const [key, value] of Object.entries(fields)) if (!own.has(key)) this[key] = value
+    for (const [key, value] of Object.entries(fields)) if (!ownFields.has(key)) this[key] = value
   }
+}
+
+interface AboutAuthError {
+  code?: unknown
+  statusCode?: number
+  originalError?: unknown
+  /** The member has to log in again. */
+  shouldTriggerLogout?: boolean
 }
 
 /** A login that failed, or a session that can't go on. */
-export class AuthError extends Error {
+export class AuthError extends Error implements AboutAuthError {
   override name = 'AuthError'
   code?: unknown
   statusCode?: number
-  /** The member has to log in again. */
-  shouldTriggerLogout: boolean
   originalError?: unknown
+  shouldTriggerLogout?: boolean
 
-  constructor(
-    message: string,
-    about: {
-      code?: unknown
-      statusCode?: number
-      shouldTriggerLogout?: boolean
-      originalError?: unknown
-    } = {},
-  ) {
+  constructor(message: string, about: AboutAuthError = {}) {
     super(message)
-    this.code = about.code
-    this.statusCode = about.statusCode
-    this.shouldTriggerLogout = about.shouldTriggerLogout ?? false
-    this.originalError = about.originalError
+    Object.assign(this, about)
   }
 
-  /** Whatever failed, as a failure of the session; `fallback` is the text for a failure that has none. */
-  static from(error: unknown, fallback: string): AuthError {
+  static from(error: unknown): AuthError {
     if (error instanceof AuthError) return error
-    const { message, code, statusCode } = error as Partial<ApiError>
-    return new AuthError(message || fallback, { code, statusCode, originalError: error })
+    const { message, code, statusCode } = error as ApiError
+    return new AuthError(message, { code, statusCode, originalError: error })
   }
 }
+
+/** A bad connection or a server in trouble: the same question may well be answered later. */
+export function mayPass(error: unknown): boolean {
+  const { statusCode } = error as { statusCode?: number }
+  return statusCode === 0 || Number(statusCode) >= 500
+}
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null

@@ -1,0 +1,17 @@
+import type { ApiError } from './errors'
+
+/** What the library must know of the app and its server. */
+export interface UmsConfig {
+  /** Ends in a slash; all paths follow it. */
+  baseUrl: string
+  /** How this app shows itself to the login service. */
+  credentials: { client_id: string; client_secret: string }
+  endpoints: { token: string; register: string; logout: string; info: string }
+  /** Seconds before its end in which a token is renewed while calls go on with it. */
+  refreshBeforeExpiry: number
+  headers(): Record<string, string>
+  /** Shows a failed call to people. */
+  present(error: ApiError): void
+  /** The server wants the member to log in again. */
+  onAuthExpired(): void
+}

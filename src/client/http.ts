@@ -1,0 +1,37 @@
+import { request, type NoAnswer } from '@/shell/http'
+import { HttpError } from './errors'
+
+export interface RequestOptions {
+  /** Becomes the query; what is undefined is left out. */
+  params?: object
+  header?: Record<string, string>
+  /** The caller alone answers a failure: nothing is shown. */
+  disableAutoError?: boolean
+}
+
+export interface RequestConfig extends RequestOptions {
+  url: string
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  data?: unknown
+  timeout?: number
+}
+
+/** One exchange: the body of a good answer, or an HttpError. */
+export async function send(config: RequestConfig): Promise<unknown> {
+  const { params, method, data, header, timeout = 30_000 } = config
+  const url = withQuery(config.url, params)
+  const answer = await request({ url, method, data, header, timeout }).catch((error: NoAnswer) => {
+    throw new HttpError(0, url, undefined, error)
+  })
+  if (answer.statusCode >= 200 && answer.statusCode < 300) return answer.data
+  throw new HttpError(answer.statusCode, url, answer.data)
+}
+
+function withQuery(url: string, params: object = {}) {
+  const pairs = Object.entries(params).flatMap(([key, value]: [string, unknown]) => {
+    if (value === undefined) return []
+    const values = Array.isArray(value) ? value.map((one) => [`${key}[]`, one]) : [[key, value]]
+    return values.map((pair) => pair.map((part) => encodeURIComponent(String(part))).join('='))
+  })
+  return pairs.length ? `${url}${url.includes('?') ? '&' : '?'}${pairs.join('&')}` : url
+}

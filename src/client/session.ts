@@ -1,0 +1,161 @@
+import { events, storage } from '@/shell'
+import { createLogger } from '@/utils/log'
+import type { UmsConfig } from './config'
+import { AuthError, mayPass } from './errors'
+import { expire, wait } from './refresh'
+import type { Requests } from './requests'
+import { umsStorage } from './storage'
+import { checkTokenAnswer, type TokenAnswer, type TokenService } from './tokens'
+
+const log = createLogger('AuthService')
+
+export interface LoginParams {
+  grant_type: 'visitor' | 'social' | 'password' | 'sms_code'
+  /** A failure reaches the caller alone. */
+  silent_login?: boolean
+  [field: string]: unknown
+}
+
+/** What the app does around a session. */
+export interface SessionHooks<User> {
+  /** What goes along with every login. */
+  loginParams(): object
+  /** True when it has answered the failure: the login then ends with false. */
+  onLoginError(error: AuthError): boolean
+  /** What the user carries besides the account. */
+  onUserDetailLoaded(): Promise<User>
+  onSaveVisitorCode(code: string): void
+}
+
+type ForeignToken = Pick<TokenAnswer, 'access_token'> & Partial<TokenAnswer>
+
+/** The session as the app sees it: who is logged in, and every way in and out. */
+export function createAuthService<User extends object>(
+  { credentials, endpoints }: UmsConfig,
+  hooks: SessionHooks<User>,
+  tokens: TokenService,
+  { open, request }: Requests,
+) {
+  const listeners = new Set<(user: User | null) => void>()
+  let user = (tokens.exists() && umsStorage.get<User>('user')) || null
+  let isFirstLogin = false
+
+  function change(next: User | null) {
+    user = next
+    umsStorage.set('user', next ?? undefined)
+    listeners.forEach((tell) => tell(next))
+  }
+
+  events.on('session:clear:needed', leave)
+  function leave() {
+    isFirstLogin = false
+    change(null)
+    log.info('已清除用户会话数据')
+  }
+
+  /** Without asking the server. Takes along everything on this phone that belongs to the member. */
+  function endSession() {
+    tokens.clear()
+    storage.clearMember()
+    leave()
+  }
+
+  async function logout() {
+    log.info('开始执行退出登录流程')
+    const { session } = tokens
+    if (tokens.exists()) {
+      const told = request({ url: endpoints.logout, method: 'POST' }).catch((error: Error) =>
+        log.warn('服务器退出登录失败，将仅执行本地登出', error.message),
+      )
+      // On a bad connection nobody should have to wait to get out.
+      await Promise.race([told, wait(5000)])
+    }
+    // Unless somebody has logged in since.
+    if (tokens.session === session || !tokens.exists()) endSession()
+  }
+
+  /** Turns the token into a user. An answer that comes when the session is over changes nothing. */
+  async function fetchUserInfo(survives: (error: unknown) => boolean = () => false): Promise<boolean> {
+    const { session } = tokens
+    try {
+      const account = (await request({ url: endpoints.info })) as User
+      const more = await hooks.onUserDetailLoaded().catch((error: Error) => {
+        log.warn('获取平台详情失败，使用基础用户信息', error.message)
+      })
+      if (tokens.session !== session) return false
+      // Without an answer the member keeps the roles and rights that are known.
+      change(more ? { ...account, ...more } : { ...user, ...account })
+      return true
+    } catch (error) {
+      log.error('获取用户详情失败', (error as Error).message)
+      if (tokens.session === session && !survives(error)) expire(tokens)
+      return false
+    }
+  }
+
+  /** At a start with a stored token. A bad connection is no reason to log anybody out. */
+  const restoreSession = () => fetchUserInfo(mayPass)
+
+  function enter(answer: TokenAnswer) {
+    // Not to be mixed with the new one's, should the app be closed before the answer comes.
+    user = null
+    umsStorage.remove('user')
+    tokens.setToken(answer)
+    return fetchUserInfo()
+  }
+
+  async function askForToken(url: string, data: object) {
+    try {
+      return checkTokenAnswer(await open({ url, method: 'POST', data }))
+    } catch (error) {
+      throw AuthError.from(error)
+    }
+  }
+
+  /** False when no user came of it, or when the failure has been answered already. */
+  async function login({ silent_login, ...params }: LoginParams): Promise<boolean> {
+    try {
+      const answer = await askForToken(endpoints.token, {
+        ...credentials,
+        ...params,
+        ...hooks.loginParams(),
+        scope: '*',
+      })
+      if (params.grant_type === 'visitor' && answer.visitor_code) hooks.onSaveVisitorCode(answer.visitor_code)
+      isFirstLogin = answer.first_login ?? false
+      return await enter(answer)
+    } catch (error) {
+      if (!silent_login && hooks.onLoginError(error as AuthError)) return false
+      throw error
+    }
+  }
+
+  return {
+    get user() {
+      return user
+    },
+    /** The last login was the member's first: picture and name are still to be given. */
+    get isFirstLogin() {
+      return isFirstLogin
+    },
+    /** Tells at once who is logged in, then every change. Answers the way out. */
+    onUserChange(listener: (user: User | null) => void) {
+      listeners.add(listener)
+      listener(user)
+      return () => void listeners.delete(listener)
+    },
+    /** Lays the given fields over the user. Nobody is logged in by it. */
+    setUser(fields: Partial<User>) {
+      if (tokens.exists()) change({ ...user, ...fields } as User)
+    },
+    login,
+    register: async (data: object) => enter(await askForToken(endpoints.register, data)),
+    /** Goes on with a token that came by another road. */
+    setTokenAndSync({ access_token, refresh_token = '', expires_in }: ForeignToken) {
+      return enter({ access_token, refresh_token, expires_in: expires_in || 7200, token_type: 'Bearer' })
+    },
+    restoreSession,
+    logout,
+    endSession,
+  }
+}

@@ -1,0 +1,22 @@
+/** The session library in this app: its server, its user, and what happens around a login. */
+import { useAppStore, useTimStore } from '@/store'
+import { viewerId } from '@/utils/member'
+import { ums } from './ums'
+import { useIm } from './use-im'
+
+export { memberRequest } from './member-request'
+export { startSession, ums } from './ums'
+export { useIm } from './use-im'
+export { readVisitorCode } from './visitor-code'
+
+// The store and chat follow whoever is logged in.
+ums.authService.onUserChange((user) => {
+  const store = useAppStore()
+  store.setUserInfo(user)
+  store.changeLoginStatus(user !== null)
+
+  const { loginIm, logoutIm } = useIm()
+  const userId = user ? viewerId(user) : undefined
+  if (!userId) logoutIm().catch(() => {})
+  else if (useTimStore().userInfo?.userID !== String(userId)) loginIm({ userId })
+})

@@ -1,0 +1,31 @@
+import type { RequestConfig, RequestOptions } from '@/client'
+import { ums } from './ums'
+
+/** Calls of the partners' area name the member's own partner record, unless they name one themselves. */
+function partnerOf(url: string, params: { partner_id?: unknown } = {}) {
+  const isAsked = /^crm\/(?!config\/detail|member\/member\/subscribes)/.test(url)
+  return isAsked ? { partner_id: params.partner_id ?? ums.authService.user?.partner_id } : {}
+}
+
+function send<T>({ params, header, ...call }: RequestConfig): Promise<T> {
+  return ums.request({
+    ...call,
+    params: { ...params, ...partnerOf(call.url, params) },
+    header: { 'auth-type': 'member', ...header },
+  }) as Promise<T>
+}
+
+/** How every API class reaches the server. Answers with the body's data, or rejects with ApiError or AuthError. */
+export const memberRequest = {
+  get: <T = unknown>(url: string, options?: RequestOptions) => send<T>({ ...options, url }),
+  post: <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
+    send<T>({ ...options, url, method: 'POST', data }),
+  delete: <T = unknown>(url: string, options?: RequestOptions) =>
+    send<T>({ ...options, url, method: 'DELETE' }),
+  /** The caller tells of a failure itself. */
+  upload<T = unknown>(url: string, file: File, name = 'file') {
+    const data = new FormData()
+    data.append(name, file)
+    return send<T>({ url, method: 'POST', data, timeout: 60_000, disableAutoError: true })
+  },
+}

@@ -1,0 +1,15 @@
+import { umsStorage } from '@/client'
+import { appConfig } from '@/config/app'
+import { phone } from '@/shell'
+import { keychain } from '@/platform/keychain'
+
+/** By this code a visitor gets the same account again. Only iOS keeps it when the app is installed anew. */
+const item = () => keychain.open(appConfig.env === 'prod' ? 'yoga' : `yoga_${appConfig.env}`, 'visitor')
+
+export function saveVisitorCode(code: string) {
+  umsStorage.set('ums_visitor', code)
+  if (phone.os === 'ios') void item().save(code)
+}
+
+/** Empty when the phone knows none. */
+export const readVisitorCode = async () => (phone.os === 'ios' ? item().read() : '')

@@ -11,5 +11,5 @@ export function chanceOf(text: string) {
 }
 export type Chance = ReturnType<typeof chanceOf>
 
-export const pick = <T>(chance: Chance, from: readonly [T, ...T[]]): T =>
-  from[Math.floor(chance() * from.length)] ?? from[0]
+export const pick = <const T>(chance: Chance, from: readonly T[]): T =>
+  from[Math.floor(chance() * from.length)]!

@@ -1,10 +1,27 @@
-import { chanceOf, pick } from '../chance.ts'
-import { figure, looksOf, poseNames } from './figure.ts'
+import { chanceOf } from '../chance.ts'
+import { banner, card, course, moment, night, portrait, studio, type Canvas } from './scenes.ts'
 
-export function drawPicture(path: string, process = '') {
-  const asked = (side: string) => Number(new RegExp(`[,/]${side}_(\\d+)`).exec(process)?.[1]) || 0
-  const width = asked('w') || asked('h') || 800
-  const height = asked('h') || Math.round(width * 0.75)
-  const chance = chanceOf(path)
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"><rect width="100%" height="100%" fill="#DFF3F0"/>${figure(pick(chance, poseNames), looksOf(chance), width / 2, height * 0.95, height * 0.8)}</svg>`
+type Scene = (canvas: Canvas) => string
+
+/** What a folder's pictures show, and their shape when no size is asked for. The first that fits counts. */
+const folders: [name: RegExp, scene: Scene, width: number, height: number][] = [
+  [/avatar|coach|user|member/, portrait, 400, 400],
+  [/banner/, banner, 1050, 420],
+  [/card|coupon|vip/, card, 690, 400],
+  [/hall|studio/, studio, 800, 600],
+  [/meditat|music|audio|sleep/, night, 600, 600],
+  [/course|video|lesson|stalking/, course, 800, 600],
+  [/./, moment, 800, 600],
+]
+
+/** One calm style for every picture of the demo. The same path always gives the same one. */
+export function drawPicture(path: string, process = ''): string {
+  const [, scene, ownWidth, ownHeight] = folders.find(([name]) => name.test(path)) ?? folders.at(-1)!
+  const asked = (side: string) =>
+    Math.min(2000, Number(new RegExp(`\\b${side}_(\\d+)`).exec(process)?.[1]) || 0)
+  const width = asked('w') || Math.round((asked('h') * ownWidth) / ownHeight) || ownWidth
+  const height = asked('h') || Math.round((width * ownHeight) / ownWidth)
+  const turn = Number(/(\d+)\D*$/.exec(path)?.[1] ?? 0)
+  const body = scene({ width, height, chance: chanceOf(path), turn })
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`
 }

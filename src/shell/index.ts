@@ -7,6 +7,7 @@ export {
   backOrHome,
   isBuilt,
   NavigationError,
+  openAddress,
   pages,
   pressBack,
   push,
@@ -31,5 +32,5 @@ export {
 } from './page'
 export { phone } from './phone'
 export { useScrollTo } from './scroll'
-export { rpx, stage } from './stage'
+export { rpx, stage, type Turn } from './stage'
 export { storage } from './storage'

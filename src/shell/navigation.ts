@@ -141,6 +141,12 @@ export function switchTab(address: string, query?: QueryInput): Promise<void> {
   })
 }
 
+/** For addresses from outside: they may name a tab as well as a page. */
+export function openAddress(address: string, query?: QueryInput): Promise<void> {
+  const isTab = routes[parseAddress(address).route]?.tab !== undefined
+  return isTab ? switchTab(address, query) : push(address, query)
+}
+
 /** The top page anew with the same query. */
 export function reopen(): Promise<void> {
   return inTurn(async () => {
@@ -173,13 +179,16 @@ export function backOrHome(): Promise<unknown> {
   return state.stack.length > 1 ? back() : relaunch(homeRoute)
 }
 
-/** Asked first at a press of the phone's own back: open dialogs. */
-const backAnswers: (() => boolean)[] = []
-export const answerBackFirst = (fn: () => boolean) => backAnswers.push(fn)
+/** Asked first at a press of the phone's own back: open dialogs, then what is full screen. */
+const backAnswers = new Set<() => boolean>()
+export function answerBackFirst(fn: () => boolean) {
+  backAnswers.add(fn)
+  return () => backAnswers.delete(fn)
+}
 
 /** The phone's back key, the browser's back button, an edge swipe, or the arrow of the shell's bar. */
 export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<void> {
-  if (from === 'system' && backAnswers.some((answer) => answer())) return
+  if (from === 'system' && [...backAnswers].some((answer) => answer())) return
   if (state.stack.length > 1) {
     await stepBack(1, from)
   } else if (topPage.value?.options.tab === undefined && !refuses(from)) {

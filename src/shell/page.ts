@@ -8,6 +8,7 @@ import {
 } from 'vue'
 import type { RouteOptions } from '@/config/routes'
 import type { Query } from './address'
+import type { Turn } from './stage'
 
 export type BackSource = 'system' | 'bar' | 'code'
 
@@ -53,6 +54,8 @@ export interface Page {
   landscape: boolean
   /** Height in px of a bar that the page draws over its scroll container; sticky rows stand below it. */
   barHeight: number
+  /** The turn of what the page shows full screen; null while nothing is. */
+  full: Turn | null
   /** Open popups hold one lock each; the page scrolls again when the last has gone. */
   locks: number
   lockScroll(): () => void
@@ -99,6 +102,7 @@ export function createPage(route: string, query: Query, options: RouteOptions, c
     tabBarHidden: false,
     landscape: options.landscape ?? false,
     barHeight: 0,
+    full: null,
     locks: 0,
     lockScroll() {
       page.locks++

@@ -1,5 +1,5 @@
 import { computed, shallowReactive, watchEffect } from 'vue'
-import { topPage } from './navigation'
+import { livingPages, topPage } from './navigation'
 import { phone } from './phone'
 
 /** Degrees by which content is turned in the upright phone. */
@@ -12,14 +12,18 @@ const view = shallowReactive({
   /** What the window leaves for the phone, and how the member holds it. */
   scale: 1,
   held: 0 as Turn,
-  full: null as { el: HTMLElement; turn: Turn } | null,
 })
 
 /** The turn of what is on screen now: toasts, dialogs and popups follow it. */
-const turn = computed<Turn>(() => view.full?.turn || (topPage.value?.landscape ? 90 : 0))
+const turn = computed<Turn>(() => (topPage.value?.landscape ? 90 : (topPage.value?.full ?? 0)))
 
-/** In the frame the phone itself is turned, so that one needn't tilt the head. */
-const heldTurn = computed<Turn>(() => (view.framed ? ((-turn.value || 0) as Turn) : view.held))
+/**
+ * Turned content is read upright: in the frame the phone itself is turned, and on a phone that lies on its
+ * side it doesn't matter which side that is.
+ */
+const heldTurn = computed<Turn>(() =>
+  view.framed || (view.held && turn.value) ? ((-turn.value || 0) as Turn) : view.held,
+)
 
 function measure() {
   const { innerWidth: width, innerHeight: height } = window
@@ -64,8 +68,9 @@ function contentSize() {
     : { width: screenWidth, height: screenHeight }
 }
 
-const fullClass = 'stage-full'
-const unboundClass = 'stage-unbound'
+/** The page that an element stands in. */
+const pageOf = (el: Element) =>
+  livingPages.value.find(({ scroll, layer }) => scroll?.contains(el) || layer?.contains(el))
 
 export const stage = {
   view: view as Readonly<typeof view>,
@@ -86,23 +91,32 @@ export const stage = {
   },
 
   /**
-   * Lays an element over the whole stage, below popups, dialogs and toasts. A direction turns an upright
+   * Lays an element over the whole page, below its popups and all notices. A direction turns an upright
    * stage; in a landscape one it adds nothing. Answers the way out.
    */
   fullScreen(el: HTMLElement, { direction = 0 }: { direction?: Turn } = {}): () => void {
-    const before = view.full
-    const unbound: Element[] = []
-    for (let up = el.parentElement; up && !up.matches('.page'); up = up.parentElement) unbound.push(up)
-    unbound.forEach((up) => up.classList.add(unboundClass))
-    el.classList.add(fullClass)
-    const mine = { el, turn: topPage.value?.landscape ? (90 as Turn) : direction }
-    el.dataset.turn = topPage.value?.landscape ? '0' : String(direction)
-    view.full = mine
+    const page = pageOf(el)
+    if (!page) throw new Error('fullScreen: not inside a page')
+    // A page's layer is turned as a whole, and what stands in it with it.
+    const root = page.layer?.contains(el) ? page.layer : null
+    const between: HTMLElement[] = []
+    for (let up = el.parentElement; up && up !== root && !up.matches('.page'); up = up.parentElement) {
+      between.push(up)
+    }
+    // Attributes, since a drawing of the page would set its classes anew.
+    between.forEach((up) => (up.dataset.stage = 'between'))
+    el.dataset.stage = 'full'
+    page.full = direction
+    const stopTurning = watchEffect(() => {
+      el.dataset.turn = String(root || page.landscape ? 0 : direction)
+    })
+    const unlock = page.lockScroll()
     return () => {
-      el.classList.remove(fullClass)
+      stopTurning()
+      unlock()
+      page.full = null
       delete el.dataset.turn
-      unbound.forEach((up) => up.classList.remove(unboundClass))
-      if (view.full === mine) view.full = before
+      for (const marked of [el, ...between]) delete marked.dataset.stage
     }
   },
 }

@@ -12,6 +12,7 @@ const files = {
   'pages/course/index': probe,
   'pages/course/detail/index': probe,
   'pages/users/login/index': probe,
+  'pages/shortvideo/node/index': () => import('./Film.vue'),
   'pages/stalking/play/stalking': () => import('./Landscape.vue'),
 }
 

@@ -1,6 +1,7 @@
 import { createApp, defineComponent, h, provide, type PropType } from 'vue'
 import { onTestFinished } from 'vitest'
 import { routes } from '@/config/routes'
+import { startLife } from '@/shell/life'
 import { livingPages, startNavigation } from '@/shell/navigation'
 import { endPage, pageKey, type Page } from '@/shell/page'
 
@@ -12,6 +13,8 @@ const Frame = defineComponent({
     return () => h(page.component)
   },
 })
+
+let life: Promise<void> | undefined
 
 /**
  * Runs a composable in the set-up of a page and answers what it returns:
@@ -38,6 +41,7 @@ export async function inPage<T>(setup: () => T, address = 'pages/index/index'): 
     livingPages.value.forEach(endPage)
     app.unmount()
   })
+  await (life ??= startLife())
   await startNavigation(Object.fromEntries(files), address)
   return result
 }

@@ -1,0 +1,23 @@
+import { pages, push } from '@/shell'
+import { useAppStore } from '@/store'
+
+/** Pages that have sent their member to log in by themselves. */
+const asked = new WeakSet<object>()
+
+/**
+ * The gate before everything that needs a member. Logged out, it opens the login page and answers false:
+ *
+ *     if (!needLogin()) return
+ *
+ * A page that asks by itself, without a tap, says `once`: else the way back from the login page leads to it again.
+ */
+export function needLogin({ once = false } = {}): boolean {
+  if (useAppStore().isLogin) return true
+  const page = pages().at(-1)
+  if (once && page) {
+    if (asked.has(page)) return false
+    asked.add(page)
+  }
+  void push('/pages/users/login/index')
+  return false
+}

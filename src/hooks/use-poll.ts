@@ -1,0 +1,80 @@
+import { onScopeDispose, reactive } from 'vue'
+import { noteFailure } from './failures'
+
+/** How long a member is made to wait, and every how many seconds the server is asked meanwhile. */
+const plans = {
+  short: { seconds: 7, every: 2 },
+  long: { seconds: 60, every: 1 },
+}
+
+export interface Poll<Answer> {
+  answer: Answer | undefined
+  /** Seconds to show beside the spinner. */
+  left: number
+  waiting: boolean
+  /** The wait is over without a final answer. One that comes late still counts. */
+  timedOut: boolean
+}
+
+/**
+ * Asks at once and then again until the server has made up its mind, as after a payment. It begins when the page
+ * is made and ends with it.
+ *
+ *     const order = usePoll(() => courseCardApi.getSearchDeatil(id), {
+ *       plan: 'long',
+ *       until: ({ status }) => status === 10,
+ *     })
+ */
+export function usePoll<Answer>(
+  ask: () => Promise<Answer>,
+  options: {
+    plan: 'short' | 'long' | { every: number }
+    until: (answer: Answer) => boolean
+    /** Runs once, with the answer that ended it. */
+    onSettled?: (answer: Answer) => void
+  },
+): Poll<Answer> {
+  const { seconds, every } =
+    typeof options.plan === 'string' ? plans[options.plan] : { seconds: Infinity, ...options.plan }
+  let settled = false
+  // Counted in ticks, not by the clock: a phone that slept must ask again before it gives up.
+  let ticks = 0
+  const timer = setInterval(() => {
+    ticks++
+    poll.left = Math.max(0, seconds - 1 - ticks)
+    if (ticks === seconds) {
+      stop()
+      poll.timedOut = true
+    } else if (ticks % every === 0) void question()
+  }, 1000)
+
+  const poll = reactive({
+    answer: undefined,
+    left: seconds - 1,
+    waiting: true,
+    timedOut: false,
+  }) as Poll<Answer>
+
+  function stop() {
+    clearInterval(timer)
+    poll.waiting = false
+  }
+  onScopeDispose(() => clearInterval(timer))
+
+  async function question() {
+    try {
+      const answer = await ask()
+      if (settled || !answer) return
+      poll.answer = answer
+      if (!options.until(answer)) return
+      settled = true
+      stop()
+      poll.timedOut = false
+      options.onSettled?.(answer)
+    } catch (error) {
+      noteFailure(error)
+    }
+  }
+  void question()
+  return poll
+}

@@ -63,6 +63,8 @@ export interface Page {
   /** Timers that end with the page, so that a delayed step never fires on the page below. */
   after(ms: number, fn: () => void): () => void
   every(ms: number, fn: () => void): () => void
+  /** `after` as a promise, for steps told in one go. When the page goes first, the rest is never told. */
+  wait(ms: number): Promise<void>
   /** Runs when the page leaves the stack. */
   onGone(fn: () => void): () => void
 }
@@ -123,6 +125,7 @@ export function createPage(route: string, query: Query, options: RouteOptions, c
         forget()
       }
     },
+    wait: (ms) => new Promise((done) => page.after(ms, done)),
     every(ms, fn) {
       const timer = setInterval(fn, ms)
       const forget = onGone(() => clearInterval(timer))

@@ -1,16 +1,34 @@
 import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
-import type { DemoName } from './data/members.ts'
+import { demoPassword, type DemoName } from './data/members.ts'
 import { members } from './members.ts'
 import { sessions } from './sessions.ts'
+import { demoCode } from './sms-codes.ts'
 
-/** Demo only: logs in as one of the demo's members without asking for anything. */
-export function demo(studio: Studio) {
-  const people = studio.use(members)
-  const session = studio.use(sessions)
+const titles: Record<DemoName, string> = {
+  plain: '普通会员',
+  vip: 'VIP 会员',
+  coach: '教练、合伙人、股东',
+  fresh: '新会员，还没有昵称',
+}
 
-  studio.post<{ as: DemoName }>('demo/login', ({ body }) => {
-    const member = body.as && people.demo[body.as]
-    return session.start(member ?? refuse(404, 'UNKNOWN_MEMBER', `没有这个演示会员：${body.as}`))
+/** Only for the demo: tells who there is to log in as, and lets them in without a question. */
+export function demo({ get, post, use }: Studio) {
+  const people = use(members).demo
+  const session = use(sessions)
+
+  get('demo/members', () => ({
+    members: Object.entries(people).map(([as, { mobile }]) => ({
+      as,
+      mobile,
+      title: titles[as as DemoName],
+    })),
+    password: demoPassword,
+    sms_code: demoCode,
+  }))
+
+  post<{ as: DemoName }>('demo/login', ({ body: { as } }) => {
+    const member = (as && people[as]) ?? refuse(404, 'UNKNOWN_MEMBER', `没有这个演示会员：${as}`)
+    return session.start(member)
   })
 }

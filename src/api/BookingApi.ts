@@ -7,19 +7,19 @@ import type { Amount, Id, PagedList, PageQuery } from './types'
 const urls = {
   getBookingList: 'hall/member/member/course-plan-orders/new-list',
   getBookingDetail: 'hall/member/member/course-plan-orders/detail',
-  getManagerCourseList: 'hall/course/member/manager-course-plan/list',
-  managerEnterRoom: 'hall/course/member/manager-course-plan/enter-room',
   memberSignIn: 'hallcore/course/member/course-plan-order/sign-in',
+  signqr: 'hall/member/member/course-plan-orders/sign-in-qrcode',
   cancelBooking: 'hallcore/course/member/course-plan-order/cancel',
   cancelQueue: 'hallcore/course/member/course-plan-order/queue-cancel',
   getCoachCourseList: 'hall/course/member/coach-course-plan/list',
-  getEventCourseList: 'event/member/activity-user/class-list',
-  getInspectorList: 'event/member/activity-user/inspector-list',
   coashCourseDetail: 'hall/course/member/coach-course-plan/detail',
   coachSignIn: 'hall/course/member/coach-course-plan/sign-in',
   coachSignOut: 'hall/course/member/coach-course-plan/sign-out',
+  getEventCourseList: 'event/member/activity-user/class-list',
+  getManagerCourseList: 'hall/course/member/manager-course-plan/list',
+  managerEnterRoom: 'hall/course/member/manager-course-plan/enter-room',
+  getInspectorList: 'event/member/activity-user/inspector-list',
   newInspectorSignIn: 'event/member/activity-user/add-member',
-  signqr: 'hall/member/member/course-plan-orders/sign-in-qrcode',
 }
 
 /** The member's bookings, and the class lists of coaches, managers and inspectors. */
@@ -30,35 +30,37 @@ export const bookingApi = {
     memberRequest.get<PagedList<BookingOrder>>(urls.getBookingList, { params: query }),
   getBookingDetail: (query: { id: Id; hall_id: Id }) =>
     memberRequest.get<BookingOrder>(urls.getBookingDetail, { params: query }),
-  getManagerCourseList: (body: PageQuery) => memberRequest.post(urls.getManagerCourseList, body),
-  managerEnterRoom: (body: { course_plan_id: Id }, hallId: Id) =>
-    memberRequest.post(inHall(urls.managerEnterRoom, hallId), body),
   /** Takes the id of a booking's item. */
   memberSignIn: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.memberSignIn, hallId), { id }),
+  /** The text of the QR code that signs the member in at the studio. */
+  signqr: (body: { order_id: Id }, hallId: Id) =>
+    memberRequest.post<{ url: string }>(inHall(urls.signqr, hallId), body),
   cancelBooking: (body: { order_id: Id; num: number }, hallId: Id) =>
     memberRequest.post(inHall(urls.cancelBooking, hallId), body),
   cancelQueue: (body: { item_id: Id; total: number }, hallId: Id) =>
     memberRequest.post(inHall(urls.cancelQueue, hallId), body),
+
   getCoachCourseList: (body: PageQuery & { date: string }) =>
     memberRequest.post(urls.getCoachCourseList, body),
-  getEventCourseList: (query: PageQuery & { type?: Id }) =>
-    memberRequest.get(urls.getEventCourseList, { params: query }),
-  /** 2 open classes, 3 training camps. */
-  getInspectorList: (query: PageQuery & { type: 2 | 3 }) =>
-    memberRequest.get(urls.getInspectorList, { params: query }),
   coashCourseDetail: (body: { id: Id }, orgId: Id) =>
     memberRequest.post(inOrg(urls.coashCourseDetail, orgId), body),
   coachSignIn: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.coachSignIn, hallId), { id }),
   coachSignOut: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.coachSignOut, hallId), { id }),
+  getEventCourseList: (query: PageQuery & { type?: Id }) =>
+    memberRequest.get(urls.getEventCourseList, { params: query }),
+
+  getManagerCourseList: (body: PageQuery) => memberRequest.post(urls.getManagerCourseList, body),
+  managerEnterRoom: (body: { course_plan_id: Id }, hallId: Id) =>
+    memberRequest.post(inHall(urls.managerEnterRoom, hallId), body),
+  /** 2 open classes, 3 training camps. */
+  getInspectorList: (query: PageQuery & { type: 2 | 3 }) =>
+    memberRequest.get(urls.getInspectorList, { params: query }),
   newInspectorSignIn: (activityId: Id, stageId: Id, courseId: Id) =>
     memberRequest.post(urls.newInspectorSignIn, {
       activity_id: activityId,
       stage_id: stageId,
       course_id: courseId,
     }),
-  /** The text of the QR code that signs the member in at the studio. */
-  signqr: (body: { order_id: Id }, hallId: Id) =>
-    memberRequest.post<{ url: string }>(inHall(urls.signqr, hallId), body),
 }
 
 /** A booking of one or more places in a class. */

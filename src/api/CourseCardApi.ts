@@ -13,20 +13,20 @@ import type { Amount, CmsMaterial, Id, PagedList, PageQuery } from './types'
 
 const urls = {
   getCardList: 'hall/member/member/course-card/list',
-  getCardDetail: 'hall/course/index/course-card/spec-detail',
+  getMemberCardDetail: 'hall/member/member/course-card/detail',
   getCardUseLogs: 'hall/member/member/course-card/employ-log',
   getBuyCardList: 'hallcore/course-card/index/online-purchase-list',
   promotionlist: 'hallcore/course-card/index/promotion-list',
-  getMemberCardDetail: 'hall/member/member/course-card/detail',
-  createOrder: 'hallcore/member/member/member-course-card-purchase/create',
-  getCalculate: 'hallcore/member/member/member-course-card-purchase/price-calculate',
-  completePurchase: 'payment/completepurchase',
-  getSearchDeatil: 'hallcore/member/member/member-course-card-purchase/getstatus',
+  getCardDetail: 'hall/course/index/course-card/spec-detail',
+  promotionDetail: 'hallcore/course-card/index/promotion-detail',
+  protocol: 'hall/course/index/course-card/protocol-detail',
   material: 'mix/cms/index/material/detail',
   getConsumption: 'hallcore/member-course-card-purchase/member/is-participate-consumption',
   consumeCards: 'hallcore/member/member/card/index',
-  protocol: 'hall/course/index/course-card/protocol-detail',
-  promotionDetail: 'hallcore/course-card/index/promotion-detail',
+  getCalculate: 'hallcore/member/member/member-course-card-purchase/price-calculate',
+  createOrder: 'hallcore/member/member/member-course-card-purchase/create',
+  completePurchase: 'payment/completepurchase',
+  getSearchDeatil: 'hallcore/member/member/member-course-card-purchase/getstatus',
   cardcalculate: 'hallcore/member/member/member-course-card-installments/renew-price-calculate',
   payinstallments: 'hallcore/member/member/member-course-card-installments/renew',
 }
@@ -38,34 +38,26 @@ export const courseCardApi = {
   getCardList: (isAvailable = false, mode = '', hallId?: Id) =>
     memberRequest.post<CourseCard[]>(urls.getCardList, { is_available: isAvailable, mode, hall_id: hallId }),
   newGetCardList: (body: CourseCardFilter) => memberRequest.post<CourseCard[]>(urls.getCardList, body),
-  getCardDetail: (
-    query: { id: Id; from: AppSource; temporary_discount_id?: Id; installment_id?: Id },
-    hallId: Id,
-  ) => memberRequest.get<CardSpec>(inHall(urls.getCardDetail, hallId), { params: query }),
+  getMemberCardDetail: (query: { id: Id; org_id: Id }) =>
+    memberRequest.get<CourseCardDetail>(urls.getMemberCardDetail, { params: query }),
   getCardUseLogs: (body: PageQuery & { id: Id }) =>
     memberRequest.post<PagedList<CardUseLog>>(urls.getCardUseLogs, body),
+
   getBuyCardList: (body: { hall_id?: Id; course_type?: number; from?: AppSource }) =>
     memberRequest.post<CardOnSale[]>(urls.getBuyCardList, { from: phone.os === 'ios' ? 3 : 4, ...body }),
   promotionlist: (query: { hall_id: Id }) =>
     memberRequest.get<CardPackage[]>(urls.promotionlist, { params: query }),
-  getMemberCardDetail: (query: { id: Id; org_id: Id }) =>
-    memberRequest.get<CourseCardDetail>(urls.getMemberCardDetail, { params: query }),
-  createOrder: (body: CardPurchaseRequest) =>
-    memberRequest.post<CreatedOrder>(
-      body.org_id ? inOrg(urls.createOrder, body.org_id) : urls.createOrder,
-      body,
-    ),
-  getCalculate: (body: CardPriceRequest, orgId: Id) =>
-    memberRequest.post<PriceCalculation>(inOrg(urls.getCalculate, orgId), body),
-  completePurchase: (body: ApplePurchase) =>
-    memberRequest.post<{ errcode: number }>(urls.completePurchase, body),
-  /** Result pages ask again and again: the mark in the query keeps failures from opening a dialog each time. */
-  getSearchDeatil: (orderId: Id, orgId?: Id) =>
-    memberRequest.get<CardPurchaseStatus>(urls.getSearchDeatil, {
-      params: { orderid: orderId, ingoreError: true, org_id: orgId || undefined },
-    }),
+  getCardDetail: (
+    query: { id: Id; from: AppSource; temporary_discount_id?: Id; installment_id?: Id },
+    hallId: Id,
+  ) => memberRequest.get<CardSpec>(inHall(urls.getCardDetail, hallId), { params: query }),
+  promotionDetail: (query: { id: Id }) =>
+    memberRequest.get<CardSpec>(urls.promotionDetail, { params: query }),
+  protocol: (query: { protocol_id: Id }) =>
+    memberRequest.get<{ name: string; content: string }>(urls.protocol, { params: query }),
   getArticleDetail: (label: string) => memberRequest.get<CmsMaterial>(urls.material, { params: { label } }),
   getConsumption: (hallId: Id) => memberRequest.post(urls.getConsumption, { hall_id: hallId }),
+
   /** Welfare cards that can pay for a card on sale, or for a package. */
   MemberCardList: (query: {
     biz_id: string
@@ -74,14 +66,21 @@ export const courseCardApi = {
     course_card_spec_id?: Id
     promotion_id?: Id
   }) => memberRequest.get<ConsumeCardList>(urls.consumeCards, { params: query }),
-  protocol: (query: { protocol_id: Id }) =>
-    memberRequest.get<{ name: string; content: string }>(urls.protocol, { params: query }),
-  promotionDetail: (query: { id: Id }) =>
-    memberRequest.get<CardSpec>(urls.promotionDetail, { params: query }),
-  cardcalculate: (body: RenewalRequest, orgId: Id) =>
-    memberRequest.post<PriceCalculation>(inOrg(urls.cardcalculate, orgId), body),
-  payinstallments: (body: RenewalRequest, orgId: Id) =>
-    memberRequest.post<CreatedOrder>(inOrg(urls.payinstallments, orgId), body),
+  getCalculate: (body: CardPriceRequest, orgId: Id) =>
+    memberRequest.post<PriceCalculation>(inOrg(urls.getCalculate, orgId), body),
+  createOrder: (body: CardPurchaseRequest) =>
+    memberRequest.post<CreatedOrder>(
+      body.org_id ? inOrg(urls.createOrder, body.org_id) : urls.createOrder,
+      body,
+    ),
+  completePurchase: (body: ApplePurchase) =>
+    memberRequest.post<{ errcode: number }>(urls.completePurchase, body),
+  /** Result pages ask again and again: the mark in the query keeps failures from opening a dialog each time. */
+  getSearchDeatil: (orderId: Id, orgId?: Id) =>
+    memberRequest.get<CardPurchaseStatus>(urls.getSearchDeatil, {
+      params: { orderid: orderId, ingoreError: true, org_id: orgId || undefined },
+    }),
+
   /** Welfare cards that can pay for the next instalment. */
   installCard: (query: {
     biz_id: string
@@ -90,6 +89,10 @@ export const courseCardApi = {
     installments_id: Id
     course_card_spec_id: Id
   }) => memberRequest.get<ConsumeCardList>(urls.consumeCards, { params: query }),
+  cardcalculate: (body: RenewalRequest, orgId: Id) =>
+    memberRequest.post<PriceCalculation>(inOrg(urls.cardcalculate, orgId), body),
+  payinstallments: (body: RenewalRequest, orgId: Id) =>
+    memberRequest.post<CreatedOrder>(inOrg(urls.payinstallments, orgId), body),
 }
 
 export interface CourseCardFilter {

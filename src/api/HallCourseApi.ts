@@ -13,62 +13,76 @@ import { inHall, inOrg } from './scope'
 import type { Amount, CmsMaterial, Id, PagedList, PageQuery } from './types'
 
 const urls = {
-  getList: 'hall/course/index/course-plan/list',
-  banner: 'mix/cms/index/material/material-detail',
-  hallId: 'hall/index/get-hall-info',
-  courseDetail: 'hall/course/index/course-plan/detail',
+  cityList: 'hall/member/member/hall/newselect',
   hallDetail: 'hall/index/detail',
-  accountDetail: 'org-member/member/account/detail',
+  hallId: 'hall/index/get-hall-info',
+  getLevel: 'hall/course/index/course-level/get-list',
+  getList: 'hall/course/index/course-plan/list',
+  courseDetail: 'hall/course/index/course-plan/detail',
+  banner: 'mix/cms/index/material/material-detail',
+  getComment: 'hall/course/index/course-plan/get-comments',
+  firstconsume: 'hallcore/member/hall-first-consume',
   courseCard: 'hall/course/member/course-plan-order/member-course-cards-available',
+  accountDetail: 'org-member/member/account/detail',
   coupon: 'org-member/coupon/member/member-coupon/course-coupon-list',
+  memberCourseCard: 'hallcore/course/member/card/index',
+  consumeVcode: 'card/member/card/consume-vcode',
+  material: 'mix/cms/index/material/detail',
   calculate: 'hallcore/course/member/course-plan-order/price-calculate',
-  searchRedeem: 'org-member/coupon/index/coupon/get-redeem-coupon',
-  redeem: 'org-member/coupon/member/coupon/redeem',
   createOrder: 'hallcore/course/member/course-plan-order/create',
   queueOrder: 'hallcore/course/member/course-plan-order/queue',
   resultDetail: 'hall/member/member/course-plan-orders/detail',
-  haveCard: 'hall/member/member/course-card/list',
-  material: 'mix/cms/index/material/detail',
+  couponsList: 'org-member/coupon/member/member-coupon/list',
+  couponInfo: 'org-member/coupon/info',
+  reLog: 'hall/member/member/member-welfare-coupon/consumption-record',
+  searchRedeem: 'org-member/coupon/index/coupon/get-redeem-coupon',
+  redeem: 'org-member/coupon/member/coupon/redeem',
   getSecuritiesList: 'org-member/coupon/member/coupon/purchase-list',
   orderPurchase: 'org-member/coupon/member/coupon/purchase',
-  couponsList: 'org-member/coupon/member/member-coupon/list',
-  reLog: 'hall/member/member/member-welfare-coupon/consumption-record',
-  cityList: 'hall/member/member/hall/newselect',
-  memberCourseCard: 'hallcore/course/member/card/index',
-  consumeVcode: 'card/member/card/consume-vcode',
-  getLevel: 'hall/course/index/course-level/get-list',
-  getComment: 'hall/course/index/course-plan/get-comments',
+  haveCard: 'hall/member/member/course-card/list',
   getIntegral: 'alliance/member/score/log',
-  firstconsume: 'hallcore/member/hall-first-consume',
-  couponInfo: 'org-member/coupon/info',
 }
 
 /** Studios, their classes, and what pays for a class. */
 export const hallCourseApi = {
   urls,
 
+  /** An empty city gives every studio that the member can choose. */
+  cityList: (cityId: Id) => memberRequest.post<Hall[]>(urls.cityList, { city_id: cityId }),
+  hallDetail: (id: Id, type?: Id) => memberRequest.get<Hall>(urls.hallDetail, { params: { id, type } }),
+  /** The one studio of a kind. */
+  hallId: (query: { type: HallKind }) => memberRequest.get<{ id: number }>(urls.hallId, { params: query }),
+  getLevel: (hallId: Id, status: 1) =>
+    memberRequest.get<CourseLevel[]>(urls.getLevel, { params: { hall_id: hallId, status } }),
   /** The classes of one day. */
   getList: (body: PageQuery & { hall_id: Id; date: string; course_level_id?: Id }) =>
     memberRequest.post<PagedList<CoursePlan>>(urls.getList, body),
-  banner: (label: string) => memberRequest.get<CmsMaterial>(urls.banner, { params: { label } }),
-  /** The one studio of a kind. */
-  hallId: (query: { type: HallKind }) => memberRequest.get<{ id: number }>(urls.hallId, { params: query }),
   courseDetail: (id: Id) => memberRequest.get<CoursePlan>(urls.courseDetail, { params: { id } }),
-  hallDetail: (id: Id, type?: Id) => memberRequest.get<Hall>(urls.hallDetail, { params: { id, type } }),
-  accountDetail: (orgId: Id) =>
-    memberRequest.get<{ balance: Amount }>(urls.accountDetail, { params: { org_id: orgId } }),
+  /** Content about a studio or a class. */
+  banner: (label: string) => memberRequest.get<CmsMaterial>(urls.banner, { params: { label } }),
+  getComment: (coachId: Id, size?: number) =>
+    memberRequest.get<PagedList<CoachComment>>(urls.getComment, { params: { coach_id: coachId, size } }),
+  firstconsume: (query: { hall_id: Id }) =>
+    memberRequest.get<{ is_first_consume: boolean }>(urls.firstconsume, { params: query }),
+
   courseCard: (query: { course_plan_id: Id }, hallId: Id) =>
     memberRequest.get<UsableCard[]>(inHall(urls.courseCard, hallId), { params: query }),
+  accountDetail: (orgId: Id) =>
+    memberRequest.get<{ balance: Amount }>(urls.accountDetail, { params: { org_id: orgId } }),
   coupon: (
     body: { use_limit: CouponUseCode | string | null; course_price?: Amount; hall_id?: Id },
     hallId?: Id | null,
   ) => memberRequest.post<MemberCoupon[]>(inHall(urls.coupon, hallId), body),
+  /** Welfare cards that can pay for a class. */
+  memberCourseCard: (query: ConsumeCardQuery) =>
+    memberRequest.get<ConsumeCardList>(urls.memberCourseCard, { params: query }),
+  /** Sends the member a code, to pay with a welfare card. */
+  consumeVcode: (body: { card_id: Id } | { provider_id: Id }) => memberRequest.post(urls.consumeVcode, body),
+  /** How to pay on iOS, as a picture. */
+  getArticleDetail: () =>
+    memberRequest.get<CmsMaterial>(urls.material, { params: { label: 'ios_pay_guide' } }),
   calculate: (body: BookingPriceRequest, hallId: Id) =>
     memberRequest.post<PriceCalculation>(inHall(urls.calculate, hallId), body),
-  searchRedeem: (query: { redeem_code: string }) =>
-    memberRequest.get<RedeemCoupon>(urls.searchRedeem, { params: query }),
-  redeem: (body: { type: 1; redeem_code: string }, orgId: Id) =>
-    memberRequest.post(inOrg(urls.redeem, orgId), body),
   createOrder: (body: BookingRequest, hallId: Id) =>
     memberRequest.post<CreatedOrder>(inHall(urls.createOrder, hallId), body),
   /** Takes a waiting place of a full class. */
@@ -76,12 +90,17 @@ export const hallCourseApi = {
     memberRequest.post<CreatedOrder>(inHall(urls.queueOrder, hallId), body),
   resultDetail: (query: { id: Id; hall_id: Id }) =>
     memberRequest.get<BookingOrder>(urls.resultDetail, { params: query }),
-  haveCard: (isAvailable: boolean, mode: string, hallId?: Id) =>
-    memberRequest.post<CourseCard[]>(urls.haveCard, { is_available: isAvailable, mode, hall_id: hallId }),
-  newHaveCard: (body: CourseCardFilter) => memberRequest.post<CourseCard[]>(urls.haveCard, body),
-  /** How to pay on iOS, as a picture. */
-  getArticleDetail: () =>
-    memberRequest.get<CmsMaterial>(urls.material, { params: { label: 'ios_pay_guide' } }),
+
+  couponsList: (body: { used?: 2 | 3; unexpired?: true; expired?: true; time_available?: true }) =>
+    memberRequest.post<ListedCoupon[]>(urls.couponsList, body),
+  couponInfo: (query: object) => memberRequest.get(urls.couponInfo, { params: query }),
+  /** What was paid with a coupon, month by month. */
+  reLog: (memberCouponId: Id) =>
+    memberRequest.post<CouponUseMonth[]>(urls.reLog, { member_coupon_id: memberCouponId }),
+  searchRedeem: (query: { redeem_code: string }) =>
+    memberRequest.get<RedeemCoupon>(urls.searchRedeem, { params: query }),
+  redeem: (body: { type: 1; redeem_code: string }, orgId: Id) =>
+    memberRequest.post(inOrg(urls.redeem, orgId), body),
   getSecuritiesList: (body: { access_channel: 6; status: 1; type: 1 }) =>
     memberRequest.post<CouponOffer[]>(urls.getSecuritiesList, body),
   orderPurchase: (body: CouponPurchaseRequest, orgId: Id) =>
@@ -89,24 +108,11 @@ export const hallCourseApi = {
       inOrg(urls.orderPurchase, orgId),
       body,
     ),
-  couponsList: (body: { used?: 2 | 3; unexpired?: true; expired?: true; time_available?: true }) =>
-    memberRequest.post<ListedCoupon[]>(urls.couponsList, body),
-  /** What was paid with a coupon, month by month. */
-  reLog: (memberCouponId: Id) =>
-    memberRequest.post<CouponUseMonth[]>(urls.reLog, { member_coupon_id: memberCouponId }),
-  /** An empty city gives every studio that the member can choose. */
-  cityList: (cityId: Id) => memberRequest.post<Hall[]>(urls.cityList, { city_id: cityId }),
-  memberCourseCard: (query: ConsumeCardQuery) =>
-    memberRequest.get<ConsumeCardList>(urls.memberCourseCard, { params: query }),
-  consumeVcode: (body: { card_id: Id } | { provider_id: Id }) => memberRequest.post(urls.consumeVcode, body),
-  getLevel: (hallId: Id, status: 1) =>
-    memberRequest.get<CourseLevel[]>(urls.getLevel, { params: { hall_id: hallId, status } }),
-  getComment: (coachId: Id, size?: number) =>
-    memberRequest.get<PagedList<CoachComment>>(urls.getComment, { params: { coach_id: coachId, size } }),
+
+  haveCard: (isAvailable: boolean, mode: string, hallId?: Id) =>
+    memberRequest.post<CourseCard[]>(urls.haveCard, { is_available: isAvailable, mode, hall_id: hallId }),
+  newHaveCard: (body: CourseCardFilter) => memberRequest.post<CourseCard[]>(urls.haveCard, body),
   getIntegral: () => memberRequest.get<{ available_scores: number }>(urls.getIntegral),
-  firstconsume: (query: { hall_id: Id }) =>
-    memberRequest.get<{ is_first_consume: boolean }>(urls.firstconsume, { params: query }),
-  couponInfo: (query: object) => memberRequest.get(urls.couponInfo, { params: query }),
 }
 
 /** Online small classes, private classes held in person, each with a twin for test accounts; the test card shop. */

@@ -6,9 +6,9 @@ import type { ShortVideoCourse, ShortVideoListRequest } from './ShortVideoApi'
 import type { Amount, Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
 
 const urls = {
+  material: 'mix/cms/index/material/detail',
   getList: 'shortvideo/course/list',
   getArticleList: 'mix/cms/index/material/list',
-  material: 'mix/cms/index/material/detail',
   getLiveCourse: 'hall/course/index/course-plan/list',
   getGift: 'activity/member/gift/available-gift',
   getCardProvider: 'card/member/card/can-consume',

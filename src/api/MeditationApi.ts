@@ -7,14 +7,14 @@ const urls = {
   getAudioDetail: 'shortvideo/meditation/detail',
   getCollectionsItemsList: 'shortvideo/collections-items/list',
   getCollectionsList: 'shortvideo/collections/list',
+  getGroup: 'shortvideo/collections/group',
+  material: 'mix/cms/index/material/detail',
   getListeningList: 'shortvideo/practice/member/list',
   addListening: 'shortvideo/practice/member/create',
   leave: 'shortvideo/study/member/leave',
   leaves: 'shortvideo/practice/member/leave',
   finish: 'shortvideo/study/member/finish',
   getCommentList: 'shortvideo/comment/list',
-  material: 'mix/cms/index/material/detail',
-  getGroup: 'shortvideo/collections/group',
 }
 
 /** The catalogue of meditation audios and albums, and the reports of its player. */

@@ -13,41 +13,41 @@ import type { Amount, CmsMaterial, Id } from './types'
 
 const urls = {
   memberInfo: 'moment/user/member/detail',
-  platformDetail: 'platform/member/member/detail',
-  getCardConsume: 'card/member/card/can-consume',
-  signIn: 'ums/member/token',
-  sendVercode: 'ums/member/sms-code',
-  logoff: 'org-member/member/logoff',
-  logout: 'ums/user/logout',
-  unauth: 'ums/user/social-unauth',
-  socialauth: 'ums/user/social-auth',
-  updateMemberInfo: 'platform/member/member/update',
-  sendCode: 'ums/user/sms-code',
-  bindPhone: 'ums/user/change-phone',
-  resetPassword: 'ums/member/set-pwd',
-  changePaw: 'ums/user/change-pwd',
-  getMemberYearData: 'hall/member/member/get-member-year-data',
-  getPracticeYearData: 'hall/member/member/practice-report',
-  getViplist: 'activity/index/bundle/purchase-list',
-  getVipcreate: 'activity/member/bundle/purchase',
-  getViporderlist: 'activity/member/bundle-order/list',
-  getViporderstatus: 'activity/member/bundle-order/order-status',
-  getReceiveStatus: 'activity/member/gift/pack-status',
-  receiveList: 'activity/member/gift/course-list',
-  receivegift: 'activity/member/gift/receive-all',
-  subscribes: 'crm/member/member/subscribes',
-  receiveauto: 'activity/member/gift/auto-receive-all',
-  receivedetail: 'activity/member/gift/detail-all',
-  roleDetail: 'hall/member/member/get-role',
   shareholderRole: 'finance/shareholder/member/get-role',
   partner: 'crm/partner/partner/index',
   consultant: 'crm/config/detail?name=exclusive_consultant',
+  platformDetail: 'platform/member/member/detail',
+  roleDetail: 'hall/member/member/get-role',
+  getCardConsume: 'card/member/card/can-consume',
   getCoachInfo: 'event/member/activity-user/coach-info',
   orgGroup: 'ums/user/orgs',
-  getUserInfo: 'ums/user/detail',
-  material: 'mix/cms/index/material/detail',
-  vipcalculate: 'activity/member/bundle/price-calculate',
+  subscribes: 'crm/member/member/subscribes',
+  updateMemberInfo: 'platform/member/member/update',
   withdraw: 'hall/course/member/coach/withdraw',
+  getUserInfo: 'ums/user/detail',
+  signIn: 'ums/member/token',
+  sendVercode: 'ums/member/sms-code',
+  sendCode: 'ums/user/sms-code',
+  resetPassword: 'ums/member/set-pwd',
+  changePaw: 'ums/user/change-pwd',
+  bindPhone: 'ums/user/change-phone',
+  socialauth: 'ums/user/social-auth',
+  unauth: 'ums/user/social-unauth',
+  logout: 'ums/user/logout',
+  logoff: 'org-member/member/logoff',
+  getViplist: 'activity/index/bundle/purchase-list',
+  vipcalculate: 'activity/member/bundle/price-calculate',
+  getVipcreate: 'activity/member/bundle/purchase',
+  getViporderstatus: 'activity/member/bundle-order/order-status',
+  getViporderlist: 'activity/member/bundle-order/list',
+  getReceiveStatus: 'activity/member/gift/pack-status',
+  receivedetail: 'activity/member/gift/detail-all',
+  receivegift: 'activity/member/gift/receive-all',
+  receiveauto: 'activity/member/gift/auto-receive-all',
+  receiveList: 'activity/member/gift/course-list',
+  getMemberYearData: 'hall/member/member/get-member-year-data',
+  getPracticeYearData: 'hall/member/member/practice-report',
+  material: 'mix/cms/index/material/detail',
 }
 
 /** The member: account, roles, VIP, gift packs and reports. */
@@ -90,66 +90,67 @@ export const memberApi = {
   },
   /** What the platform knows of the member: VIP and other rights, the coach's record, the profile. */
   platformDetail: async () => without(await memberRequest.get<UserInfo>(urls.platformDetail), 'avatar'),
+  /** Roles in the studios. */
+  roleDetail: () => memberRequest.get<UserInfo>(urls.roleDetail),
   getCardConsume: () => memberRequest.get<CardProvider & { can?: boolean }>(urls.getCardConsume),
+  /** Without an id the member is no coach of the activities. */
+  getCoachInfo: () => memberRequest.get<{ id?: number }>(urls.getCoachInfo),
+  orgGroup: () => memberRequest.get<{ id: number; app: string }[]>(urls.orgGroup),
+  /** "wechat_service" is among them when the member follows the official account. */
+  subscribes: () => memberRequest.get<string[]>(urls.subscribes),
+  updateMemberInfo: (body: { nickname?: string; avatar?: string; birthday?: string; gender?: Id }) =>
+    memberRequest.post<UserInfo>(urls.updateMemberInfo, body),
+  /** Takes back the application as a coach. */
+  withdraw: () => memberRequest.post(urls.withdraw),
 
+  getUserInfo: () => memberRequest.get<AccountDetail>(urls.getUserInfo),
   signIn: (body: object) => memberRequest.post(urls.signIn, body),
   /** A code for someone who is not logged in. */
   sendVercode: (body: { scene: 'signin' | 'signup' | 'find_pwd'; mobile: string; area_code: string }) =>
     memberRequest.post<SmsCodeSent>(urls.sendVercode, body),
-  logoff: () => memberRequest.post(urls.logoff),
-  logout: () => memberRequest.post(urls.logout),
-  unauth: (body: { provider: 'wechat'; identifier: string }) => memberRequest.post(urls.unauth, body),
-  /** Binds a WeChat account, or moves it here from another account with the code of the refusal. */
-  socialauth: (
-    body: { code: string; provider: 'wechat'; identifier: string } | { social_auth_code: string },
-  ) => memberRequest.post(urls.socialauth, body),
-  updateMemberInfo: (body: { nickname?: string; avatar?: string; birthday?: string; gender?: Id }) =>
-    memberRequest.post<UserInfo>(urls.updateMemberInfo, body),
   /** A code for the member who is logged in. */
   sendCode: (
     body:
       { scene: 'change_pwd' } | { scene: 'change_phone' | 'bind_phone'; mobile: string; area_code: string },
   ) => memberRequest.post<SmsCodeSent>(urls.sendCode, body),
-  /** First proves the old phone, which answers the action code itself; then binds the new one, which may answer a token. */
-  bindPhone: (body: PhoneProof | PhoneBinding) =>
-    memberRequest.post<string | TokenAnswer | null>(urls.bindPhone, body),
   resetPassword: (body: { mobile: string; password: string; sms_code: string; sms_token: string }) =>
     memberRequest.post(urls.resetPassword, body),
   changePaw: (body: PasswordChange) => memberRequest.post(urls.changePaw, body),
-  getMemberYearData: () => memberRequest.get<MemberYearData>(urls.getMemberYearData),
-  getPracticeYearData: (query: { org_id: Id }) =>
-    memberRequest.get<PracticeReport>(urls.getPracticeYearData, { params: query }),
+  /** First proves the old phone, which answers the action code itself; then binds the new one, which may answer a token. */
+  bindPhone: (body: PhoneProof | PhoneBinding) =>
+    memberRequest.post<string | TokenAnswer | null>(urls.bindPhone, body),
+  /** Binds a WeChat account, or moves it here from another account with the code of the refusal. */
+  socialauth: (
+    body: { code: string; provider: 'wechat'; identifier: string } | { social_auth_code: string },
+  ) => memberRequest.post(urls.socialauth, body),
+  unauth: (body: { provider: 'wechat'; identifier: string }) => memberRequest.post(urls.unauth, body),
+  logout: () => memberRequest.post(urls.logout),
+  logoff: () => memberRequest.post(urls.logoff),
 
   getViplist: () => memberRequest.get<VipBundle[]>(urls.getViplist),
+  vipcalculate: (body: VipPriceRequest) => memberRequest.post<PriceCalculation>(urls.vipcalculate, body),
   getVipcreate: (body: VipOrderRequest) => memberRequest.post<CreatedOrder>(urls.getVipcreate, body),
-  getViporderlist: () => memberRequest.post(urls.getViporderlist),
   /** 1 paid. */
   getViporderstatus: (body: { id: Id }) =>
     memberRequest.post<{ status: number }>(urls.getViporderstatus, body),
+  getViporderlist: () => memberRequest.post(urls.getViporderlist),
+
   getReceiveStatus: (body: { keys: GiftPackKey[] }) =>
     memberRequest.post<GiftPackStatus>(urls.getReceiveStatus, body),
-  /** The courses of the pack that the member holds. */
-  receiveList: (key: GiftPackKey) => memberRequest.post<GiftPackCourses>(urls.receiveList, { key }),
-  receivegift: (key: GiftPackKey) => memberRequest.post(urls.receivegift, { key }),
-  /** "wechat_service" is among them when the member follows the official account. */
-  subscribes: () => memberRequest.get<string[]>(urls.subscribes),
-  receiveauto: (body: { key: 'partner_gift'; receive_key: GiftPackKey }) =>
-    memberRequest.post(urls.receiveauto, body),
   /** What a pack holds, received or not. */
   receivedetail: (query: { key: GiftPackKey; is_item: true }) =>
     memberRequest.get<{ items: GiftPackCourses }>(urls.receivedetail, { params: query }),
+  receivegift: (key: GiftPackKey) => memberRequest.post(urls.receivegift, { key }),
+  receiveauto: (body: { key: 'partner_gift'; receive_key: GiftPackKey }) =>
+    memberRequest.post(urls.receiveauto, body),
+  /** The courses of the pack that the member holds. */
+  receiveList: (key: GiftPackKey) => memberRequest.post<GiftPackCourses>(urls.receiveList, { key }),
 
-  /** Roles in the studios. */
-  roleDetail: () => memberRequest.get<UserInfo>(urls.roleDetail),
-  /** Without an id the member is no coach of the activities. */
-  getCoachInfo: () => memberRequest.get<{ id?: number }>(urls.getCoachInfo),
-  orgGroup: () => memberRequest.get<{ id: number; app: string }[]>(urls.orgGroup),
-  getUserInfo: () => memberRequest.get<AccountDetail>(urls.getUserInfo),
+  getMemberYearData: () => memberRequest.get<MemberYearData>(urls.getMemberYearData),
+  getPracticeYearData: (query: { org_id: Id }) =>
+    memberRequest.get<PracticeReport>(urls.getPracticeYearData, { params: query }),
   /** The rules of the points. */
   getcoinDetail: () => memberRequest.get<CmsMaterial>(urls.material, { params: { label: 'score_rule' } }),
-  vipcalculate: (body: VipPriceRequest) => memberRequest.post<PriceCalculation>(urls.vipcalculate, body),
-  /** Takes back the application as a coach. */
-  withdraw: () => memberRequest.post(urls.withdraw),
 }
 
 function without(user: UserInfo, key: keyof UserInfo): UserInfo {
@@ -237,12 +238,7 @@ export interface VipOrderRequest {
   privileges?: CouponPrivilege
 }
 
-export interface VipPriceRequest {
-  from: AppSource
-  id: Id
-  extra: OrderExtra
-  payment: OrderPayment
-  privileges: CouponPrivilege
+export interface VipPriceRequest extends Omit<VipOrderRequest, 'total' | 'actual_total'> {
   platform: string
 }
 

@@ -13,11 +13,11 @@ const urls = {
   getPlayHistory: 'mix/video/member/view/log',
   getCollect: 'shortvideo/course-collect/member/create',
   getUnCollect: 'shortvideo/course-collect/member/delete',
+  isCollect: 'shortvideo/course-collect/member/status',
   getCommentDetail: 'mix/video/index/comments',
   commentCreate: 'shortvideo/comment/member/create',
   getMyComment: 'mix/video/member/comment/list',
   getReplyMyComment: 'mix/video/member/comment/replies',
-  isCollect: 'shortvideo/course-collect/member/status',
 }
 
 /** What a member does with meditation audios: collecting, commenting, listening again. Type 2 stands for audios. */

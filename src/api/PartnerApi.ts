@@ -4,14 +4,16 @@ import type { Amount, Id, PageQuery } from './types'
 const urls = {
   getOrg: 'ums/user/orgs',
   getIndexDetail: 'crm/partner/partner/index',
+  crmupdate: 'crm/partner/partner/update',
+  crmconfig: 'crm/config/detail',
   getAppGiftid: 'activity/member/gift/marketing-gift-id?key=new_member_register',
   getAccountDetail: 'crm/partner/partner/balance-list',
+  balancedetail: 'crm/partner/partner/balance-detail',
   getPartnerWithdrawList: 'crm/partner/withdraw-account/list',
   getWithdrawDetail: 'crm/partner/withdraw-account/detail',
   partnerBind: 'crm/partner/withdraw-account/save',
   withdrawcreate: 'crm/partner/withdraw-order/create',
   WithdrawLog: 'crm/partner/withdraw-order/list',
-  balancedetail: 'crm/partner/partner/balance-detail',
   partnerMember: 'crm/partner/member/list',
   bindmember: 'crm/partner/member/bind',
   searchmember: 'crm/partner/member/search',
@@ -30,12 +32,10 @@ const urls = {
   saleLogDetail: 'crm/partner/performance/commission-sale-detail',
   deductLogDetail: 'crm/partner/performance/commission-deduct-detail',
   getArticleList: 'crm/partner/material/list',
+  articleShare: 'crm/partner/material/share',
   productlist: 'crm/product/list',
   productdetail: 'crm/product/detail',
   linksave: 'crm/partner/link/save',
-  crmupdate: 'crm/partner/partner/update',
-  articleShare: 'crm/partner/material/share',
-  crmconfig: 'crm/config/detail',
 }
 
 /** Partners: income, bound members, counsellors, the sales team and what they promote. Months are "YYYY-MM". */

@@ -134,11 +134,10 @@ it('shows a failure unless the caller takes it on', async () => {
 describe('every method', () => {
   type Method = (...args: unknown[]) => Promise<unknown>
   type Urls = Record<string, string>
-  const modules = import.meta.glob<Record<string, { urls: Urls; workUrls?: Urls }>>('./*Api.ts', {
-    eager: true,
-  })
+  type Api = { urls: Urls; workUrls?: Urls }
+  const modules = import.meta.glob<Record<string, Api>>('./*Api.ts', { eager: true })
 
-  it.each(Object.values(modules).flatMap(Object.entries))(
+  it.each(Object.values(modules).flatMap((module) => Object.entries(module)))(
     'of %s reaches a path of its tables',
     async (_, api) => {
       const { urls, workUrls, ...methods } = api
@@ -154,7 +153,6 @@ describe('every method', () => {
 
 describe('memberInfo', () => {
   const { urls } = memberApi
-  const platform = (detail: object) => ({ ...answers, [urls.platformDetail]: detail })
 
   it('puts the member together, what comes later winning', async () => {
     answers = {
@@ -192,7 +190,7 @@ describe('memberInfo', () => {
   ])('counts the VIP days to %s: %i', async (lastDay, vipTime) => {
     vi.useFakeTimers({ now: new Date(2024, 2, 10, 23, 30), toFake: ['Date'] })
     onTestFinished(() => void vi.useRealTimers())
-    answers = platform({ vip_effective_date: lastDay })
+    answers = { [urls.platformDetail]: { vip_effective_date: lastDay } }
     expect(await memberApi.memberInfo()).toMatchObject({ isVip: true, vipTime })
   })
 

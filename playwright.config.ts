@@ -4,6 +4,9 @@ import { findChromium } from './scripts/find-chromium.js'
 const groundPort = 4170
 const appPort = 4171
 
+/** A server that runs already, for quick rounds while a page is being written. */
+const running = process.env.JOURNEY_URL
+
 /** Journeys run against the production build; what only the shell can show, against pages of the tests' own. */
 export default defineConfig({
   testDir: 'tests',
@@ -22,20 +25,22 @@ export default defineConfig({
     {
       name: 'ground',
       testDir: 'tests/ground',
-      use: { baseURL: `http://localhost:${groundPort}/tests/ground/` },
+      use: { baseURL: `${running ?? `http://localhost:${groundPort}/`}tests/ground/` },
     },
-    { name: 'app', testDir: 'tests/journeys', use: { baseURL: `http://localhost:${appPort}/` } },
+    { name: 'app', testDir: 'tests/journeys', use: { baseURL: running ?? `http://localhost:${appPort}/` } },
   ],
-  webServer: [
-    {
-      command: `npx vite --bypass-lock --port ${groundPort}`,
-      port: groundPort,
-      reuseExistingServer: !process.env.CI,
-    },
-    {
-      command: `npx vite build && npx vite preview --port ${appPort}`,
-      port: appPort,
-      reuseExistingServer: !process.env.CI,
-    },
-  ],
+  webServer: running
+    ? undefined
+    : [
+        {
+          command: `npx vite --bypass-lock --port ${groundPort}`,
+          port: groundPort,
+          reuseExistingServer: !process.env.CI,
+        },
+        {
+          command: `npx vite build && npx vite preview --port ${appPort}`,
+          port: appPort,
+          reuseExistingServer: !process.env.CI,
+        },
+      ],
 })

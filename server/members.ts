@@ -2,12 +2,15 @@ import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import { demoMembers, newMember, type Member } from './data/members.ts'
 import type { Phone } from './sms-codes.ts'
+import { visits } from './visits.ts'
 
 /** How long a removed account waits before it is gone and its phone number free again. */
 const removalWait = 7 * 24 * 3600_000
 
 /** The members of the studio, and the records that the app's user is put together from. */
-export function members({ get, post, day, now }: Studio) {
+export function members(studio: Studio) {
+  const { get, post, day, now } = studio
+  const { newAt } = studio.use(visits)
   const demo = demoMembers(day)
   const all: Member[] = Object.values(demo)
 
@@ -20,11 +23,11 @@ export function members({ get, post, day, now }: Studio) {
     collection_count: 0,
   }))
 
-  get('hall/member/member/get-role', ({ member: { isStaff = false } }) => ({
-    is_coach: isStaff,
-    is_video_manager: isStaff,
-    video_manager_halls: isStaff ? [1] : [],
-    new_member_hall: [],
+  get('hall/member/member/get-role', ({ member }) => ({
+    is_coach: !!member.isStaff,
+    is_video_manager: !!member.isStaff,
+    video_manager_halls: member.isStaff ? [1] : [],
+    new_member_hall: newAt(member),
   }))
 
   get('finance/shareholder/member/get-role', ({ member: { isStaff = false } }) => ({
@@ -37,11 +40,6 @@ export function members({ get, post, day, now }: Studio) {
   get('crm/config/detail', ({ query }) =>
     query.name === 'exclusive_consultant' ? { value: 'https://work.weixin.qq.com/' } : null,
   )
-
-  get('card/member/card/can-consume', ({ member }) => ({
-    authorizable: !member.isStaff,
-    can: !!member.isStaff,
-  }))
 
   const platformDetail = (member: Member) => ({
     id: member.id,

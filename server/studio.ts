@@ -1,14 +1,45 @@
 import { account } from './account.ts'
+import { agenda } from './agenda.ts'
+import { appraisals } from './appraisals.ts'
+import { bookingRecords } from './booking-records.ts'
+import { coaches } from './coaches.ts'
 import { createCore, type Area, type StudioOptions } from './core.ts'
+import { demoBookings } from './demo-bookings.ts'
 import { demo } from './demo.ts'
 import { files } from './files.ts'
+import { halls } from './halls.ts'
+import { materials } from './materials.ts'
+import { im } from './im.ts'
 import { members } from './members.ts'
 import { payments } from './payments.ts'
 import { place } from './place.ts'
+import { publish } from './publish.ts'
+import { rooms } from './rooms.ts'
+import { signIn } from './sign-in.ts'
 import { ums } from './ums.ts'
 
 /** What the server serves: one file per area. A new area only has to be named here. */
-const areas: Area[] = [ums, account, members, payments, files, place, demo]
+const areas: Area[] = [
+  // Stands first: every request begins with what is due.
+  agenda,
+  ums,
+  account,
+  members,
+  payments,
+  files,
+  place,
+  im,
+  publish,
+  materials,
+  halls,
+  coaches,
+  bookingRecords,
+  appraisals,
+  signIn,
+  rooms,
+  demo,
+  demoBookings,
+]
 
 /** The studio's server in memory: its `app` is a plain function from request to response. */
 export function createStudio(options?: StudioOptions) {

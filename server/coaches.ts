@@ -1,0 +1,23 @@
+import { paged } from './answers.ts'
+import type { Studio } from './core.ts'
+import { coaches as all } from './data/coaches.ts'
+
+/** Coaches who give private classes. */
+export function coaches({ get }: Studio) {
+  get('hall/course/index/coach/private-coach', ({ query }) => {
+    const weekday = new Date(`${query.date ?? ''}T12:00`).getDay()
+    // Everybody has a day off, and not the same one in every studio.
+    const working = all.filter(({ id }) => (id + Number(query.hall_id)) % 7 !== weekday)
+    return paged(
+      working.map(({ id, name, years, direction, description }) => ({
+        coach_id: id,
+        coach_name: name,
+        avatar: `oss://coach/${id}.jpg`,
+        teaching_year: years,
+        class_direction: direction,
+        profile: description,
+      })),
+      query,
+    )
+  })
+}

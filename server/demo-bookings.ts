@@ -1,0 +1,77 @@
+import { appraisals } from './appraisals.ts'
+import { bookingPrices, type Quote } from './booking-price.ts'
+import { bookings, type Booking } from './bookings.ts'
+import { classes } from './classes.ts'
+import type { Studio } from './core.ts'
+import type { Member } from './data/members.ts'
+import { members } from './members.ts'
+import { serverTime } from './time.ts'
+import { classesOn, classId, classOf, type ScheduledClass } from './timetable.ts'
+import { visits } from './visits.ts'
+
+/** What the demo members have booked before anybody opens the app. */
+export function demoBookings(studio: Studio) {
+  const { now, day } = studio
+  const { demo } = studio.use(members)
+  const { open, allot } = studio.use(bookings)
+  const { add: addVisit } = studio.use(visits)
+  const { add: addComment } = studio.use(appraisals)
+  const timetable = studio.use(classes)
+  const quote = studio.use(bookingPrices)
+
+  /** The money of these is history: it isn't taken from anywhere. */
+  const settled = (plan: ScheduledClass, channel: 20 | 50): Quote => ({
+    places: 1,
+    price: plan.course.price,
+    off: 0,
+    isWelfare: false,
+    means: [{ channel, amount: plan.course.price, take() {}, giveBack() {} }],
+  })
+  const order = (member: Member, plan: ScheduledClass, price: Quote) =>
+    open({ member, plan, quote: price, queued: false, request: '' })
+
+  function past(member: Member, hallId: number, ago: number, hour: number, status = 40): Booking {
+    const plan = classOf(classId(hallId, day(-ago), hour))!
+    const booking = order(member, plan, settled(plan, 20))
+    booking.status = status
+    if (status === 40) {
+      booking.signedAt = plan.start - 600_000
+      addVisit(member, hallId)
+    }
+    return booking
+  }
+
+  const coming = (hallId: number, fits: (plan: ScheduledClass) => boolean) =>
+    [0, 1, 2, 3, 4, 5, 6, 7, 8]
+      .flatMap((offset) => classesOn(hallId, day(offset), now()))
+      .find((plan) => plan.start > now() && fits(plan))!
+
+  /** The next class with places, paid with a card: it can be signed in at once. */
+  function next(member: Member, hallId: number, cardId: number) {
+    const payment = { channel: 10, member_course_card_id: cardId } as const
+    const plan = coming(hallId, (one) => one.course.price > 0 && timetable.free(one, member) > 0)
+    allot(order(member, plan, quote(member, plan, { amount: 1, payment })))
+  }
+
+  const { plain, vip } = demo
+  past(plain, 1, 1, 18)
+  past(plain, 4, 2, 20)
+  const told = past(plain, 1, 4, 10)
+  addComment(told, {
+    coach_score: 5,
+    comment_tags: ['口令清晰', '耐心细致'],
+    content: '第一次上这位老师的课，节奏很舒服，结束后整个人都轻了。',
+    reply_content: '谢谢小满的喜欢，我们下节课见！',
+    reply_at: serverTime(told.plan.end + 3 * 3600_000),
+  })
+  past(plain, 1, 6, 19, 20)
+  past(plain, 1, 9, 12, -20)
+  past(vip, 2, 2, 9)
+  past(vip, 2, 5, 9)
+
+  next(plain, 1, 3002)
+  next(plain, 4, 3004)
+  next(vip, 2, 3008)
+  const company = coming(2, ({ course }) => course.type === 3)
+  allot(order(plain, company, settled(company, 50)))
+}

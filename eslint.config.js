@@ -15,6 +15,7 @@ const layers = [
   ['api'],
   ['hooks', 'components'],
   ['pages'],
+  ['start-up'],
 ]
 const rank = (folder) => layers.findIndex((layer) => layer.includes(folder))
 

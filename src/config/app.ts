@@ -6,7 +6,7 @@ export const appConfig = {
   /** Ends in a slash: paths of the server and words of shared links follow directly. */
   baseUrl,
   ossPath: env.VITE_OSS_PATH || `${baseUrl}oss/`,
-  publishBaseUrl: env.VITE_PUBLISH_BASE_URL,
+  publishBaseUrl: env.VITE_PUBLISH_BASE_URL || `${baseUrl}publish`,
   env: env.VITE_ENV,
   projectName: 'yoga',
   scheme: 'lumora',
@@ -36,6 +36,8 @@ export const appConfig = {
   imGroups: env.VITE_IM_GROUPS.split(','),
   customerUserId: env.VITE_CUSTOMER_USER_ID,
 
+  /** Where the map's web interface answers. */
+  mapUrl: env.VITE_MAP_URL || baseUrl,
   api_key: env.VITE_MAP_KEY,
   mapKey: env.VITE_MAP_KEY,
 

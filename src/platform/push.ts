@@ -1,4 +1,4 @@
-import { storage } from '@/shell'
+import { launch, storage } from '@/shell'
 import { service } from './service'
 
 export interface PushMessage {
@@ -19,7 +19,12 @@ const listeners = new Set<(message: PushMessage) => void>()
 export const push = service<Push>({
   clientId: async () =>
     storage.get<string>('push_client_id') ?? `browser-${Math.random().toString(36).slice(2)}`,
-  onMessage: (fn) => void listeners.add(fn),
+  onMessage(fn) {
+    listeners.add(fn)
+    // The tap that started the app.
+    const page = launch.query.push
+    if (page) fn({ type: 'click', payload: { page } })
+  },
 })
 
 export const deliverPush = (message: PushMessage) => listeners.forEach((fn) => fn(message))

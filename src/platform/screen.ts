@@ -3,6 +3,8 @@ import { topPage } from '@/shell/navigation'
 import { service } from './service'
 
 export interface Screen {
+  /** Pages that lie on their side turn their content, not the phone. */
+  lockPortrait(): void
   /** Both end with the page that asked. */
   keepOn(on: boolean): void
   systemBar(visible: boolean): void
@@ -21,6 +23,10 @@ function release() {
 }
 
 export const screen = service<Screen>({
+  lockPortrait() {
+    // Browsers allow it to an app on the home screen.
+    globalThis.screen.orientation?.lock?.('portrait-primary').catch(() => undefined)
+  },
   keepOn(on) {
     release()
     if (!on) return

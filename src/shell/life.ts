@@ -48,6 +48,9 @@ export async function handOver<T>(run: () => Promise<T>): Promise<T> {
   }
 }
 
+/** Another app follows a link of this one's scheme: the system brings it to the front with the link. */
+export const openFromOutside = (link: string) => handOver(async () => void (launch.arguments = link))
+
 /** To be called once, when the app's listeners stand and before its first page opens. */
 export async function startLife() {
   launch.query = parseAddress(location.search).query

@@ -1,0 +1,82 @@
+import { appConfig } from '@/config/app'
+import { updates } from '@/platform/updates'
+import { hideLoading, phone, push, storage, toast } from '@/shell'
+import { download, request } from '@/shell/http'
+import { createLogger } from '@/utils/log'
+
+const log = createLogger('Update')
+
+export interface StoreEntry {
+  name: string
+  /** The field of the manifest that says what this store offers. */
+  key: string
+  /** Opens the store when the app's package name follows it. */
+  scheme: string
+  enable: boolean
+}
+
+/** What the publisher says of the newest app and of the newest pages and scripts for it. */
+export interface LatestManifest {
+  versionCode?: number
+  versionName?: string
+  /** Android: the installer's address. iOS: the app's page in the App Store. */
+  appUrl?: string
+  wgtVersionCode?: number
+  wgtUrl?: string
+  /** Newer pages and scripts are put in without asking. */
+  is_silently?: boolean
+  wgtUpdateTip?: string
+  title?: string
+  contents?: string
+  /** The upgrade page can't be left. */
+  is_mandatory?: boolean
+  store_list?: StoreEntry[]
+}
+
+/** Where the upgrade page finds what it offers. */
+const offerKey = '__package_info__'
+
+/** Looks for a newer app, or newer pages and scripts for this one. `showPopup` offers a newer app to the member. */
+export async function checkUpdate(showPopup = false): Promise<LatestManifest & { hasUpdate: boolean }> {
+  const { build, resource } = updates.installed()
+  const { publishBaseUrl, projectName } = appConfig
+  const { data } = await request({
+    url: `${publishBaseUrl}/${projectName}/${phone.os}/latest.json?version=${Date.now()}`,
+  })
+  const latest = (typeof data === 'object' ? { ...data } : {}) as LatestManifest
+  const newest = Number(latest.versionCode)
+
+  const hasNewApp = build < newest
+  const hasNewResource = build === newest && resource < Number(latest.wgtVersionCode)
+  if (hasNewApp && showPopup) void offer(latest)
+  if (hasNewResource) void installSilently(latest, showPopup).catch((error) => log.warn(String(error)))
+  return { ...latest, hasUpdate: hasNewApp || hasNewResource }
+}
+
+async function offer(latest: LatestManifest) {
+  const { appUrl, versionName, versionCode } = latest
+  storage.set(offerKey, { ...latest, url: appUrl, version: `${versionName}.${versionCode}` })
+  try {
+    await push('/pages/upgrade/upgrade-popup', { local_storage_key: offerKey })
+  } catch {
+    storage.remove(offerKey)
+  }
+}
+
+const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
+
+/** The app's own code comes from its publisher and from nowhere else. */
+const isPublished = (url: string) => new URL(url).origin === new URL(appConfig.publishBaseUrl).origin
+
+async function installSilently({ is_silently, wgtUrl, wgtUpdateTip }: LatestManifest, atOnce: boolean) {
+  if (!is_silently || !wgtUrl || !isPublished(wgtUrl)) return
+  hideLoading()
+  const { statusCode, blob } = await download(wgtUrl)
+  if (statusCode !== 200) return
+  if (!atOnce) {
+    toast(wgtUpdateTip || '数据发生变化，3秒后页面重新加载', { ms: 2000 })
+    await wait(3000)
+  }
+  await updates.installResource(blob, { force: true })
+  updates.restart()
+}

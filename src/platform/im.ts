@@ -1,0 +1,90 @@
+import { ref } from 'vue'
+import { appConfig } from '@/config/app'
+import { createImClient } from './im-client'
+import { service } from './service'
+
+/** The words of the chat service: its events and the kinds of conversations and messages. */
+export const $TIM = {
+  EVENT: {
+    SDK_READY: 'SDK_READY',
+    /** The member logged in to chat on another phone. */
+    KICKED_OUT: 'KICKED_OUT',
+    MESSAGE_RECEIVED: 'MESSAGE_RECEIVED',
+  },
+  TYPES: {
+    CONV_C2C: 'C2C',
+    CONV_GROUP: 'GROUP',
+    MSG_CUSTOM: 'TIMCustomElem',
+  },
+} as const
+
+export type ImEvent = keyof typeof $TIM.EVENT
+export type ConversationType = 'C2C' | 'GROUP'
+
+/** Every success; a failure rejects with a `code`. */
+export interface ImAnswer<T = unknown> {
+  code: 0
+  data: T
+}
+
+export interface CustomPayload {
+  data: string
+  description: string
+  extension: string
+}
+
+export interface ChatMessage {
+  ID: string
+  type: string
+  to: string
+  conversationType: ConversationType
+  payload: CustomPayload
+  needReadReceipt: boolean
+}
+
+export type NewMessage = Pick<ChatMessage, 'to' | 'conversationType' | 'payload' | 'needReadReceipt'>
+export type ImListener = (event: { data: unknown }) => void
+
+/** Chat as the app needs it to start and to log in. What the chat pages need joins them here. */
+export interface ImClient {
+  registerPlugin(plugins: Record<string, unknown>): void
+  on(event: ImEvent, fn: ImListener): void
+  off(event: ImEvent, fn: ImListener): void
+  /** The same id again succeeds; another one takes over without a kick-out. */
+  login(who: { userID: string; userSig: string }): Promise<ImAnswer>
+  logout(): Promise<ImAnswer>
+  /** Made at once, to be shown while it is sent. */
+  createCustomMessage(message: NewMessage): ChatMessage
+  sendMessage(message: ChatMessage): Promise<ImAnswer<{ message: ChatMessage }>>
+}
+
+export interface Im {
+  create(options: { SDKAppID: number }): ImClient
+  /** How a vendor's client sends files; the browser's own needs nothing. */
+  uploadPlugin?: unknown
+}
+
+export const im = service<Im>({
+  create: createImClient,
+})
+
+/** The app's one client, from start-up to the end. */
+export let $TUIKit: ImClient & { sendRoomCustomMessage: typeof sendRoomCustomMessage }
+
+/** False until chat is ready, and again after a kick-out. */
+export const tim_sdk_ready = ref(false)
+
+export function startIm() {
+  const client = im.create({ SDKAppID: Number(appConfig.imSdkAppId) })
+  $TUIKit = Object.assign(client, { sendRoomCustomMessage })
+  if (im.uploadPlugin) {
+    client.registerPlugin({ 'cos-wx-sdk': im.uploadPlugin, 'tim-upload-plugin': im.uploadPlugin })
+  }
+}
+
+/** A command to everybody in a live class. Nobody is told whether it arrived. */
+function sendRoomCustomMessage(roomId: string | number, payload: CustomPayload) {
+  const conversationType = $TIM.TYPES.CONV_GROUP
+  const message = { to: String(roomId), conversationType, payload, needReadReceipt: true }
+  $TUIKit.sendMessage($TUIKit.createCustomMessage(message)).catch(() => undefined)
+}

@@ -1,0 +1,72 @@
+import { defineAsyncComponent, watchEffect } from 'vue'
+import { memberApi } from '@/api/MemberApi'
+import { appConfig } from '@/config/app'
+import { device } from '@/platform/device'
+import { startIm } from '@/platform/im'
+import { push as pushService } from '@/platform/push'
+import { screen } from '@/platform/screen'
+import { launch, onAppHide, onAppLaunch, onAppShow, openAddress, phone, push, storage } from '@/shell'
+import { addToPanel } from '@/shell/panel'
+import { useAppStore } from '@/store'
+import { startSession } from '@/ums'
+import { followChat } from './chat'
+import { createPermissionListener } from './permission-listener'
+
+const permissionListener = createPermissionListener()
+
+/** What the app does beside its pages: when it starts, and each time it shows and hides. */
+export async function startUp() {
+  startIm()
+  startSession(memberApi.memberInfo)
+  onAppLaunch(onLaunch)
+  onAppShow(onShow)
+  onAppHide(onHide)
+
+  const demoMember = new URLSearchParams(location.search).get('as')
+  if (demoMember) await import('@/ums/demo').then(({ enterAs }) => enterAs(demoMember))
+  addToPanel(defineAsyncComponent(() => import('@/ums/DemoMember.vue')))
+  addToPanel(defineAsyncComponent(() => import('./LaunchPanel.vue')))
+}
+
+function onLaunch() {
+  pushService
+    .clientId()
+    .then((id) => storage.set('push_client_id', id))
+    // Log-ins go without it.
+    .catch(() => undefined)
+  followChat()
+  device.closeSplash()
+  device.setBadge(0)
+  if (!phone.isDevShell) void import('./keep-up-to-date').then(({ keepUpToDate }) => keepUpToDate())
+
+  // The partner who sent the member here, until the next start.
+  storage.set('partner_member_id', launch.query.partner_id)
+
+  const store = useAppStore()
+  watchEffect(() => {
+    store.setStatusBar(phone.statusBarHeight)
+    store.setCustomBar(phone.customBar)
+  })
+
+  pushService.onMessage(({ type, payload }) => {
+    const page = payload?.page
+    if (type === 'click' && page) setTimeout(() => openAddress(page), 1000)
+  })
+}
+
+function onShow() {
+  permissionListener.startListener()
+  screen.lockPortrait()
+  setTimeout(openLink, 200)
+}
+
+function onHide() {
+  permissionListener.stopListener()
+  launch.arguments = ''
+}
+
+/** The link of the app's own scheme that brought it to the front. */
+function openLink() {
+  const page = launch.arguments.replace(`${appConfig.scheme}://`, '')
+  if (page) void push(`/${page}`)
+}

@@ -1,0 +1,17 @@
+import { checkUpdate } from '@/hooks/check-update'
+import { pages } from '@/shell'
+
+const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
+
+/** Offers a newer app at once. Then looks again every 10 s, while the member has opened no page yet. */
+export async function keepUpToDate() {
+  checkUpdate(true).catch(() => undefined)
+  let hasUpdate = false
+  while (!hasUpdate && pages().length < 2) {
+    await wait(10_000)
+    hasUpdate = await checkUpdate().then(
+      (latest) => latest.hasUpdate,
+      () => false,
+    )
+  }
+}

@@ -2,10 +2,15 @@ import { onTestFinished } from 'vitest'
 import { createStudio } from '../server/studio.ts'
 import { storage } from '@/shell'
 import { useTransport } from '@/shell/http'
+import { memberApi } from '@/api/MemberApi'
+import { startSession, ums } from '@/ums'
+
+startSession(memberApi.memberInfo)
 
 /** A fresh studio with its demo data, wired in as the server of the app for the length of one test. */
 export function useStudio(...options: Parameters<typeof createStudio>) {
   const studio = createStudio(...options)
+  ums.authService.endSession()
   storage.clear()
   onTestFinished(useTransport(async (url, init) => studio.app.request(url, init)))
   return studio

@@ -1,0 +1,69 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { refusal, useLine } from '../../tests/line'
+import { phone } from '@/shell'
+import { notices } from '@/shell/notices'
+import { memberRequest } from '.'
+
+let line: ReturnType<typeof useLine>
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  line = useLine()
+  notices.toast = null
+  return () => {
+    phone.network = 'wifi'
+    notices.dialogs.forEach(({ answer }) => answer(false))
+  }
+})
+
+/** What people see of some calls that fail together. */
+async function shown(...calls: Promise<unknown>[]) {
+  await Promise.allSettled(calls)
+  await vi.advanceTimersByTimeAsync(300)
+  return notices.dialogs.map(({ title, content }) => [title, content])
+}
+const ask = (path: string) => memberRequest.get(path)
+
+it.each([
+  ['a missing path', refusal(404), ['接口错误', '功能暂不可用，请稍后重试。\n[404] /api/some/path']],
+  ['a refusal', refusal(409, '', '已经约过了'), ['请求失败', '已经约过了。\n[409] /api/some/path']],
+  ['a server in trouble', refusal(503, '', '系统维护中'), ['请求失败', '系统维护中。\n[503] /api/some/path']],
+  [
+    'no answer in time',
+    new DOMException('', 'TimeoutError'),
+    ['网络超时', '请求超时，请检查网络状况后重试\n(错误码: NET_TIMEOUT)。\n /api/some/path'],
+  ],
+  [
+    'a line without trust',
+    new Error('SSL Handshake failed'),
+    ['连接异常', '无法建立安全连接，请稍后重试\n(错误码: NET_SSL)。\n /api/some/path'],
+  ],
+  ['a form with mistakes', refusal(422), undefined],
+  ['a right that is missing', refusal(403), undefined],
+])('tells people of %s', async (_, answer, dialog) => {
+  line.trouble = () => answer
+  expect(await shown(ask('some/path'))).toEqual(dialog ? [dialog] : [])
+})
+
+it('tells a burst of failures once, by the worst of them, and the same one not again for a while', async () => {
+  line.trouble = ({ path }) => refusal(path === 'b' ? 503 : 500, '', path)
+  expect(await shown(...['a', 'b', 'c', 'a'].map(ask))).toEqual([['请求失败', 'b。\n[503] /api/b']])
+  notices.dialogs[0]!.answer(true)
+  expect(await shown(ask('a'))).toEqual([])
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(await shown(ask('a'))).toHaveLength(1)
+})
+
+it('offers one retry when nothing on a page reaches the server', async () => {
+  phone.network = 'none'
+  expect(await shown(...['a', 'b', 'c'].map(ask))).toMatchObject([['网络未连接', expect.anything()]])
+})
+
+it('shows the words of a 400 as a toast, unless a page answers it', async () => {
+  line.trouble = () => refusal(400, 'DESTROYING')
+  await ask('a').catch(() => {})
+  expect(notices.toast).toBeNull()
+  line.trouble = () => refusal(400, '', '名额已满')
+  await expect(ask('a')).rejects.toMatchObject({ message: '名额已满', statusCode: 400 })
+  expect(notices.toast?.text).toBe('名额已满')
+})

@@ -1,0 +1,176 @@
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
+import { demoPassword } from '../../server/data/members'
+import { refusal, useLine, type Call } from '../../tests/line'
+import { storage } from '@/shell'
+import { notices } from '@/shell/notices'
+import { useAppStore } from '@/store'
+import { LogLevel, setLogLevel } from '@/utils/log'
+import { memberRequest, ums } from '.'
+
+const session = ums.authService
+const member = (id: number) =>
+  ({ grant_type: 'password', username: `1380000000${id}`, password: demoPassword }) as const
+
+const isRefresh = ({ body }: Call) => body.grant_type === 'refresh_token'
+const asksUser = ({ path }: Call) => path === 'ums/user/detail'
+const askPlatform = () => memberRequest.get<{ id: number }>('platform/member/member/detail')
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+const twenty = <T>(ask: () => Promise<T>) => Array.from({ length: 20 }, ask)
+
+let line: ReturnType<typeof useLine>
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  line = useLine({ tokenLifetime: 2 })
+  notices.dialogs = []
+})
+
+async function logIn(id = 1) {
+  expect(await session.login(member(id))).toBe(true)
+  // Such a short-lived token is renewed at once, behind the first calls.
+  await vi.advanceTimersByTimeAsync(200)
+  line.calls = []
+}
+
+describe('a token that has run out', () => {
+  beforeEach(async () => {
+    await logIn()
+    await vi.advanceTimersByTimeAsync(2000)
+  })
+
+  it('is renewed once for twenty calls, and all get their answer', async () => {
+    const answers = await Promise.all(twenty(askPlatform))
+    expect(answers.map(({ id }) => id)).toEqual(Array(20).fill(1))
+    expect(line.calls.filter(isRefresh)).toHaveLength(1)
+  })
+
+  it('is renewed at the fourth try of a server in trouble', async () => {
+    line.trouble = (call) => (isRefresh(call) && line.calls.length < 4 ? refusal(503) : undefined)
+    const answer = askPlatform()
+    await vi.advanceTimersByTimeAsync(1000 + 3000 + 5000)
+    expect(await answer).toMatchObject({ id: 1 })
+  })
+
+  it('ends the session once when the server refuses to renew it', async () => {
+    storage.set('remark', 'kept for the next login')
+    const users: unknown[] = []
+    onTestFinished(session.onUserChange((user) => users.push(user?.uid)))
+    line.trouble = (call) => (isRefresh(call) ? refusal(401) : undefined)
+    const outcomes = await Promise.allSettled(twenty(askPlatform))
+    expect(outcomes.map(({ status }) => status)).toEqual(Array(20).fill('rejected'))
+    expect(users).toEqual([1, undefined])
+    expect(storage.keys()).toEqual(['remark'])
+    expect(notices.dialogs).toEqual([])
+  })
+
+  it('stays gone when its successor comes after a logout', async () => {
+    const letGo = line.holdBack(isRefresh)
+    const answer = askPlatform().catch((error) => error)
+    const out = session.logout()
+    await vi.advanceTimersByTimeAsync(5000)
+    await out
+    letGo()
+    expect(await answer).toMatchObject({ code: 'SESSION_ENDED' })
+    expect(storage.keys()).toEqual([])
+    expect(useAppStore()).toMatchObject({ isLogin: false, userInfo: {} })
+  })
+})
+
+it('renews a token once that the server takes no more, however late each call hears of it', async () => {
+  line = useLine({ tokenLifetime: 7200 })
+  await logIn()
+  const old = ums.tokenService.getAuthorization()
+  line.trouble = async ({ authorization }) => {
+    if (authorization !== old) return
+    await wait(line.calls.length * 50)
+    return refusal(401)
+  }
+  const answers = Promise.all(twenty(askPlatform))
+  await vi.advanceTimersByTimeAsync(20 * 50)
+  expect((await answers).map(({ id }) => id)).toEqual(Array(20).fill(1))
+  expect(line.calls.filter(isRefresh)).toHaveLength(1)
+})
+
+describe('an answer that comes late', () => {
+  it('never reaches the next session', async () => {
+    await logIn(1)
+    const letGo = line.holdBack(({ path }) => path.startsWith('platform'))
+    const answer = askPlatform()
+    session.endSession()
+    session.setUser({ nickname: 'nobody' })
+    expect(session.user).toBeNull()
+    line.trouble = () => undefined
+    await logIn(2)
+    letGo()
+    await expect(answer).rejects.toMatchObject({ code: 'SESSION_ENDED' })
+    expect(useAppStore().userInfo.uid).toBe(2)
+  })
+
+  it('logs nobody in who has left meanwhile', async () => {
+    const letGo = line.holdBack(asksUser)
+    const login = session.login(member(1))
+    await vi.waitUntil(() => line.calls.some(asksUser))
+    session.endSession()
+    letGo()
+    expect(await login).toBe(false)
+    expect(ums.tokenService.exists()).toBe(false)
+    expect(useAppStore().isLogin).toBe(false)
+  })
+})
+
+describe('the session of an earlier start', () => {
+  it.each([
+    ['goes on without network', () => new TypeError('Failed to fetch'), true],
+    ['goes on while the server is in trouble', () => refusal(503), true],
+    ['ends when the server knows nothing of it', () => refusal(401), false],
+  ])('%s', async (_, trouble, stays) => {
+    await logIn()
+    line.trouble = trouble
+    const restored = session.restoreSession()
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(await restored).toBe(false)
+    expect(ums.tokenService.exists()).toBe(stays)
+    expect(session.user?.uid).toBe(stays ? 1 : undefined)
+  })
+
+  it('keeps the rights that are known when only the account answers', async () => {
+    await logIn(2)
+    line.trouble = ({ path }) => (path.startsWith('platform') ? refusal(503) : undefined)
+    expect(await session.restoreSession()).toBe(true)
+    expect(session.user).toMatchObject({ uid: 2, isVip: true })
+  })
+})
+
+it('ends a login without a token when the user does not follow', async () => {
+  line.trouble = (call) => (asksUser(call) ? refusal(503) : undefined)
+  expect(await session.login(member(1))).toBe(false)
+  expect(ums.tokenService.exists()).toBe(false)
+})
+
+it('writes no credential to the log', async () => {
+  const lines: unknown[] = []
+  for (const method of ['log', 'info', 'warn', 'error'] as const) {
+    vi.spyOn(console, method).mockImplementation((...values) => void lines.push(...values))
+  }
+  setLogLevel(LogLevel.DEBUG)
+  onTestFinished(() => setLogLevel(LogLevel.INFO))
+
+  await session.login({ ...member(1), password: 'wrong' }).catch(() => {})
+  await logIn()
+  await vi.advanceTimersByTimeAsync(2000)
+  await askPlatform()
+  line.trouble = (call) => (isRefresh(call) ? refusal(400) : undefined)
+  await vi.advanceTimersByTimeAsync(2000)
+  await askPlatform().catch(() => {})
+  await session.logout()
+
+  const sent = line.calls.flatMap(({ authorization = '', body }) => [
+    authorization.replace('Bearer ', ''),
+    ...['refresh_token', 'client_secret', 'password'].map((key) => body[key]),
+  ])
+  const log = lines
+    .map((value) => (value instanceof Error ? String(value.stack) : JSON.stringify(value)))
+    .join()
+  expect(log).toContain('退出登录')
+  for (const secret of new Set([demoPassword, ...sent.filter(Boolean)])) expect(log).not.toContain(secret)
+})

@@ -1,12 +1,13 @@
 import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
 import { chanceOf, pick } from './chance.ts'
 
 /** The one film of the demo, for every lesson and clip. */
-const film = readFile(new URL('./data/breathing.mp4', import.meta.url))
+const film = join(import.meta.dirname, 'data/breathing.mp4')
 
 /** What an address of the object store plays, by its ending; nothing for a picture. */
 export async function mediaAt(path: string) {
-  if (/\.(mp4|mov)$/i.test(path)) return { bytes: new Uint8Array(await film), type: 'video/mp4' }
+  if (/\.(mp4|mov)$/i.test(path)) return { bytes: await readFile(film), type: 'video/mp4' }
   if (/\.(mp3|m4a|aac|wav)$/i.test(path)) return { bytes: tone(path), type: 'audio/wav' }
 }
 

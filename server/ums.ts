@@ -66,7 +66,7 @@ export function ums(studio: Studio) {
   post<{ scene: string; mobile: string; area_code: string }>('ums/member/sms-code', ({ body }) => {
     const { scene = '', mobile, area_code = '86' } = body
     if (!mobile) refuse(400, 'INVALID_MOBILE', '请输入正确的手机号码')
-    return Response.json(codes.send(scene, { area_code, mobile }))
+    return codes.send(scene, { area_code, mobile })
   })
 
   post<TokenBody & { mobile: string; name: string }>('ums/member/register', ({ body }) => {

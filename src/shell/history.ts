@@ -1,6 +1,5 @@
-import { formatAddress, parseAddress } from './address'
-import { navigation, onSettled, pressBack, push, switchTab, topPage } from './navigation'
-import { routes } from '@/config/routes'
+import { formatAddress } from './address'
+import { navigation, onSettled, openAddress, pressBack, topPage } from './navigation'
 
 /**
  * The browser's history follows the page stack: one entry for each page, above one that catches the last
@@ -41,9 +40,7 @@ async function onPopState(event: PopStateEvent) {
     // An address typed by hand, or a plain link to a page.
     at += 1
     history.replaceState({ depth: at }, '')
-    const address = location.hash.slice(1)
-    const { route } = parseAddress(address)
-    await (routes[route]?.tab === undefined ? push(address) : switchTab(address)).catch(() => undefined)
+    await openAddress(location.hash.slice(1)).catch(() => undefined)
     return mirror()
   }
   const delta = depth - at

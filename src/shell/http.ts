@@ -67,6 +67,8 @@ export function request(options: HttpRequest): Promise<HttpAnswer> {
       headers: hasBody && !isForm ? { 'Content-Type': 'application/json', ...header } : header,
       body: hasBody ? (isForm ? (data as FormData) : JSON.stringify(data)) : undefined,
       signal: AbortSignal.timeout(timeout),
+      // What one member was told is not for the next, and some calls by GET change something.
+      cache: 'no-store',
     })
     const text = await answer.text()
     return { statusCode: answer.status, data: parseBody(text), header: Object.fromEntries(answer.headers) }

@@ -70,6 +70,20 @@ export class AuthError extends Error implements AboutAuthError {
   }
 }
 
+export const loginNeeded = () =>
+  new AuthError('登录已过期，请重新登录', {
+    code: 'TOKEN_EXPIRED',
+    statusCode: 401,
+    shouldTriggerLogout: true,
+  })
+
+/** For a call whose token can't be renewed now; other pages go on working. */
+export const unavailable = (statusCode?: number) =>
+  new AuthError('此功能暂时不可用，请稍后再试', { code: 'TOKEN_REFRESH_FAILED', statusCode })
+
+/** For whoever still waits when the session has ended or another has begun. */
+export const sessionEnded = () => new AuthError('登录状态已改变，请重试', { code: 'SESSION_ENDED' })
+
 /** A bad connection or a server in trouble: the same question may well be answered later. */
 export function mayPass(error: unknown): boolean {
   const { statusCode } = error as { statusCode?: number }

@@ -11,7 +11,7 @@ export interface RequestOptions {
 
 export interface RequestConfig extends RequestOptions {
   url: string
-  method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  method?: 'GET' | 'POST' | 'DELETE'
   data?: unknown
   timeout?: number
 }

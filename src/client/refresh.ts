@@ -1,24 +1,13 @@
 import { events } from '@/shell'
 import { createLogger } from '@/utils/log'
+import { wait } from '@/utils/wait'
 import type { UmsConfig } from './config'
-import { AuthError, mayPass, type HttpError } from './errors'
+import { loginNeeded, mayPass, sessionEnded, type HttpError } from './errors'
 import { send } from './http'
 import { checkTokenAnswer, type TokenService } from './tokens'
 
 const log = createLogger('TokenRefreshHandler')
 const retryDelays = [1000, 3000, 5000]
-
-export const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
-
-export const loginNeeded = () =>
-  new AuthError('登录已过期，请重新登录', {
-    code: 'TOKEN_EXPIRED',
-    statusCode: 401,
-    shouldTriggerLogout: true,
-  })
-
-/** For whoever still waits when the session has ended or another has begun. */
-export const sessionEnded = () => new AuthError('登录状态已改变，请重试', { code: 'SESSION_ENDED' })
 
 /** The server wants no more of this session. */
 export function expire(tokens: TokenService) {
@@ -26,22 +15,20 @@ export function expire(tokens: TokenService) {
   events.emit('session:clear:needed')
 }
 
-/**
- * Exchanges the refresh token for a new record: once for all who ask at the same time. Rejects with what went
- * wrong; when the server refuses the token, the session is over.
- */
+/** Exchanges the refresh token for a new record: once for all who ask at the same time. */
 export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, tokens: TokenService) {
   let running: { session: number; outcome: Promise<void> } | undefined
+  let failedSession: number | undefined
 
   async function ask(refresh_token: string, failures = 0): Promise<unknown> {
     try {
       const data = { ...credentials, grant_type: 'refresh_token', refresh_token }
       return await send({ url: baseUrl + endpoints.token, method: 'POST', data })
     } catch (error) {
+      const { message, failure } = error as HttpError
       const delay = retryDelays[failures]
-      const isOffline = (error as HttpError).failure?.networkType === 'none'
-      if (!mayPass(error) || isOffline || !delay) throw error
-      log.warn(`刷新令牌失败，将进行第${failures + 1}次重试`, (error as HttpError).message)
+      if (!delay || !mayPass(error) || failure?.networkType === 'none') throw error
+      log.warn(`刷新令牌失败，将进行第${failures + 1}次重试`, message)
       await wait(delay)
       if (tokens.getRefreshToken() !== refresh_token) throw error
       return ask(refresh_token, failures + 1)
@@ -59,9 +46,11 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     if (tokens.session !== session) throw sessionEnded()
     if (!(answer instanceof Error)) {
       tokens.renew(answer)
+      failedSession = undefined
       log.info('Token 刷新成功')
       return events.emit('token:refresh:success')
     }
+    failedSession = session
     log.error('Token 刷新失败', answer.message)
     events.emit('token:refresh:failed', answer)
     if ((answer as HttpError).statusCode !== 401) throw answer
@@ -69,7 +58,8 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     throw loginNeeded()
   }
 
-  return function refresh(): Promise<void> {
+  /** Rejects with what went wrong. When the server refuses the refresh token, the session is over. */
+  function refresh(): Promise<void> {
     if (running?.session === tokens.session) return running.outcome
     const mine = { session: tokens.session, outcome: renew() }
     running = mine
@@ -81,4 +71,14 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     mine.outcome.then(settled, settled)
     return mine.outcome
   }
+
+  return {
+    refresh,
+    /** In good time, while calls go on with the old token. After a failure they wait until it has run out. */
+    refreshAhead() {
+      if (tokens.needsRefresh() && failedSession !== tokens.session) refresh().catch(() => {})
+    },
+  }
 }
+
+export type Refresh = ReturnType<typeof createRefresh>

@@ -1,8 +1,16 @@
 import type { UmsConfig } from './config'
-import { ApiError, AuthError, isRecord, type HttpError } from './errors'
+import {
+  ApiError,
+  isRecord,
+  loginNeeded,
+  sessionEnded,
+  unavailable,
+  type AuthError,
+  type HttpError,
+} from './errors'
 import { send, type RequestConfig } from './http'
 import { diagnoseNetworkError } from './network-failure'
-import { expire, loginNeeded, sessionEnded } from './refresh'
+import { expire, type Refresh } from './refresh'
 import type { TokenService } from './tokens'
 
 type Send = (config: RequestConfig) => Promise<unknown>
@@ -18,7 +26,7 @@ export interface Requests {
 export function createRequests(
   { baseUrl, endpoints, headers, present, onAuthExpired }: UmsConfig,
   tokens: TokenService,
-  renew: () => Promise<void>,
+  { refresh, refreshAhead }: Refresh,
 ): Requests {
   async function exchange(call: RequestConfig, authorization?: string): Promise<unknown> {
     const header = { Accept: 'application/json', ...headers(), ...call.header }
@@ -40,24 +48,10 @@ export function createRequests(
       throw shown(error, call)
     })
 
-  /** After a failed refresh the calls of this session start none behind their back: the token may last. */
-  let troubledSession: number | undefined
-
-  async function refresh() {
-    const { session } = tokens
-    try {
-      await renew()
-      troubledSession = undefined
-    } catch (error) {
-      troubledSession = session
-      throw error
-    }
-  }
-
   /** Sent with a token that holds: renewed before the call when it has run out, or after the server's refusal. */
   async function withToken(call: RequestConfig, isOver: () => boolean): Promise<unknown> {
     if (tokens.isExpired()) await refresh()
-    else if (tokens.needsRefresh() && troubledSession !== tokens.session) refresh().catch(() => {})
+    else refreshAhead()
 
     const authorization = tokens.getAuthorization()
     try {
@@ -102,9 +96,6 @@ export function createRequests(
 
   return { open, request }
 }
-
-const unavailable = (statusCode: number) =>
-  new AuthError('此功能暂时不可用，请稍后再试', { code: 'TOKEN_REFRESH_FAILED', statusCode })
 
 function toApiError(error: HttpError): ApiError {
   const { statusCode, data, failure } = error

@@ -1,5 +1,5 @@
 /** The session library in this app: its server, its user, and what happens around a login. */
-import { useAppStore, useTimStore } from '@/store'
+import { useAppStore } from '@/store'
 import { viewerId } from '@/utils/member'
 import { ums } from './ums'
 import { useIm } from './use-im'
@@ -17,6 +17,6 @@ ums.authService.onUserChange((user) => {
 
   const { loginIm, logoutIm } = useIm()
   const userId = user ? viewerId(user) : undefined
-  if (!userId) logoutIm().catch(() => {})
-  else if (useTimStore().userInfo?.userID !== String(userId)) loginIm({ userId })
+  if (userId) loginIm({ userId })
+  else logoutIm().catch(() => {})
 })

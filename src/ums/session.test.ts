@@ -5,6 +5,7 @@ import { storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { LogLevel, setLogLevel } from '@/utils/log'
+import { wait } from '@/utils/wait'
 import { memberRequest, ums } from '.'
 
 const session = ums.authService
@@ -14,7 +15,6 @@ const member = (id: number) =>
 const isRefresh = ({ body }: Call) => body.grant_type === 'refresh_token'
 const asksUser = ({ path }: Call) => path === 'ums/user/detail'
 const askPlatform = () => memberRequest.get<{ id: number }>('platform/member/member/detail')
-const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const twenty = <T>(ask: () => Promise<T>) => Array.from({ length: 20 }, ask)
 
 let line: ReturnType<typeof useLine>

@@ -3,17 +3,16 @@ import { $TUIKit } from '@/platform/im'
 import { useTimStore } from '@/store'
 import { memberRequest } from './member-request'
 
-/** Every login and logout is another one; an overtaken one changes nothing more. */
-let latest = 0
+/** Who is logged in to chat or on the way there; empty for nobody. */
+let chatUser = ''
 
 async function login(userID: string) {
-  const mine = ++latest
   const { user_sig } = await memberRequest.get<{ user_sig: string }>(appConfig.imUserSigPath, {
     disableAutoError: true,
   })
-  if (mine !== latest) return
+  if (chatUser !== userID) return
   await $TUIKit.login({ userID, userSig: user_sig })
-  if (mine !== latest) return
+  if (chatUser !== userID) return
   const tim = useTimStore()
   tim.setLoginStatus(true)
   tim.setUserInfo({ userID })
@@ -22,13 +21,18 @@ async function login(userID: string) {
 /** The member's own login to chat. The server signs it; without a path to ask, chat stays signed out. */
 export function useIm() {
   return {
-    /** Nobody waits for it, and a failure leaves chat signed out until the next try. */
+    /** Nobody waits for it. A failure leaves chat signed out until it is asked for again. */
     loginIm({ userId }: { userId: number | string }) {
-      if (appConfig.imUserSigPath) login(String(userId)).catch(() => {})
+      const userID = String(userId)
+      if (!appConfig.imUserSigPath || chatUser === userID) return
+      chatUser = userID
+      login(userID).catch(() => {
+        if (chatUser === userID) chatUser = ''
+      })
     },
     /** The conversations leave the phone at once, whatever the chat service answers. */
     async logoutIm() {
-      latest++
+      chatUser = ''
       useTimStore().$reset()
       await $TUIKit.logout()
       return true

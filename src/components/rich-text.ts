@@ -1,0 +1,28 @@
+import DOMPurify from 'dompurify'
+
+const purify = DOMPurify(window)
+
+const isWeb = (href: string) =>
+  /^https?:$/.test(Object.assign(document.createElement('a'), { href }).protocol)
+
+purify.addHook('afterSanitizeAttributes', (el) => {
+  for (const name of ['href', 'src', 'poster']) {
+    if (el.hasAttribute(name) && !isWeb(el.getAttribute(name)!)) el.removeAttribute(name)
+  }
+  if (el.tagName === 'IMG') el.setAttribute('loading', 'lazy')
+})
+
+/**
+ * Server HTML as it may be shown: text, pictures and links, which lead to the web only. Its classes and ids would
+ * meet those of the app.
+ */
+export function cleanHtml(html: string): string {
+  return purify.sanitize(html, {
+    USE_PROFILES: { html: true },
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],
+    FORBID_ATTR: ['class', 'id', 'name', 'srcset'],
+  })
+}
+
+/** Plain line ends, and the sign that some texts carry in their place, as lines. */
+export const withLines = (text: string) => text.replace(/\r\n|\n|\r|↵/g, '<br>')

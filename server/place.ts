@@ -1,4 +1,5 @@
 import type { Studio } from './core.ts'
+import { drawMap } from './pictures/map.ts'
 
 /** Some places to be at: longitude, latitude, area code, city, district, street. */
 const places = [
@@ -13,7 +14,7 @@ const places = [
   [113.4545, 30.3625, '429004', '湖北省', '仙桃市', '沔阳大道'],
 ] as const
 
-/** The map's web service: addresses of positions, and the city that a request comes from. */
+/** The map's web service: addresses of positions, the city that a request comes from, and pictures of the map. */
 export function place({ app }: Studio) {
   app.get('/v3/geocode/regeo', ({ req }) => {
     const [lng = NaN, lat = NaN] = (req.query('location') ?? '').split(',').map(Number)
@@ -30,4 +31,15 @@ export function place({ app }: Studio) {
   })
 
   app.get('/v3/ip', () => Response.json({ status: '1', adcode: '310000', city: '上海市' }))
+
+  app.get('/v3/staticmap', ({ req }) => {
+    const [longitude = 0, latitude = 0] = (req.query('location') ?? '').split(',').map(Number)
+    const [width = 0, height = 0] = (req.query('size') ?? '').split('*').map(Number)
+    const zoom = Number(req.query('zoom'))
+    if (![longitude, latitude].every(Number.isFinite) || !(width <= 1024 && height <= 1024) || !(zoom > 9))
+      return Response.json({ status: '0', info: 'INVALID_PARAMS' })
+    return new Response(drawMap({ longitude, latitude, zoom, width, height }), {
+      headers: { 'Content-Type': 'image/svg+xml' },
+    })
+  })
 }

@@ -1,7 +1,7 @@
 import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import { demoMembers, newMember, type Member } from './data/members.ts'
-import type { Phone } from './sms-codes.ts'
+import { digitsOf, type Phone } from './sms-codes.ts'
 import { visits } from './visits.ts'
 
 /** How long a removed account waits before it is gone and its phone number free again. */
@@ -79,7 +79,7 @@ export function members(studio: Studio) {
     demo,
     find,
     byPhone: ({ area_code, mobile }: Phone) =>
-      find((one) => !!mobile && one.mobile === mobile && one.area_code === area_code),
+      find((one) => !!mobile && one.mobile === digitsOf(mobile) && one.area_code === area_code),
     add(some: Partial<Member>) {
       const member = newMember(all.length + 1, { created_at: `${day(0)} 12:00:00`, ...some })
       all.push(member)

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import type { Member } from './data/members.ts'
 
@@ -20,6 +21,7 @@ export function sessions({ now, tokenLifetime }: Studio) {
 
   return {
     start(member: Member) {
+      if (member.removedAt) refuse(400, 'DESTROYING', '账号正在注销中，暂时不能登录')
       const refreshToken = randomUUID()
       refresh.set(refreshToken, member)
       return issue(refreshToken)

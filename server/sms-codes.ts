@@ -11,6 +11,9 @@ export interface Phone {
   mobile: string
 }
 
+/** The app sends a number as it was typed: with blanks, dashes or the country before it. */
+export const digitsOf = (mobile: string) => mobile.replace(/^\+\d{1,3}[\s.-]/, '').replace(/\D/g, '')
+
 const perMinute = 5
 const lifetime = 10 * 60_000
 
@@ -19,7 +22,8 @@ export function smsCodes({ now }: Studio) {
   let sent: { token: string; scene: string; phone: Phone; at: number }[] = []
 
   return {
-    send(scene: string, phone: Phone) {
+    send(scene: string, { area_code, mobile }: Phone) {
+      const phone = { area_code, mobile: digitsOf(mobile) }
       const recent = sent.filter(
         ({ phone: { mobile }, at }) => mobile === phone.mobile && at > now() - 60_000,
       )
@@ -36,7 +40,11 @@ export function smsCodes({ now }: Studio) {
       const code = sent.find(
         ({ token, scene: its, at }) => token === given.sms_token && its === scene && at > now() - lifetime,
       )
-      if (!code || given.sms_code !== demoCode || (mobile ?? code.phone.mobile) !== code.phone.mobile) {
+      if (
+        !code ||
+        given.sms_code !== demoCode ||
+        digitsOf(mobile ?? code.phone.mobile) !== code.phone.mobile
+      ) {
         refuse(400, 'SMS_CODE_ERROR', '验证码错误，请重新输入')
       }
       sent = sent.filter((one) => one !== code)

@@ -74,7 +74,7 @@ export function ums(studio: Studio) {
     const phone = codes.check('signup', body, body.mobile)
     const known = people.byPhone(phone)
     if (known && !known.removedAt) refuse(400, 'MOBILE_EXISTS', '该手机号已注册，请直接登录')
-    return welcome(known ?? people.add({ ...phone, nickname: body.name }))
+    return welcome(known ?? people.add({ ...phone, nickname: body.name || `用户${phone.mobile.slice(-4)}` }))
   })
 
   post<TokenBody & { mobile: string }>('ums/member/set-pwd', ({ body }) => {
@@ -88,7 +88,6 @@ export function ums(studio: Studio) {
 
   /** A token answer stands alone, without an envelope. */
   function welcome(member: Member) {
-    if (member.removedAt) refuse(400, 'DESTROYING', '账号正在注销中，暂时不能登录')
     return Response.json({
       ...session.start(member),
       /** The app then asks for a picture and a name. */

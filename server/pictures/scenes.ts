@@ -13,6 +13,7 @@ type Palette = (typeof palettes)[number]
 
 /** A picture is drawn for the size that was asked for, so nothing of it is cut off. */
 export interface Canvas {
+  path: string
   width: number
   height: number
   chance: Chance
@@ -211,6 +212,16 @@ export function card(canvas: Canvas) {
     `<defs>${fade('k', from, to, 30)}</defs><rect width="${width}" height="${height}" fill="url(#k)"/>` +
     `<circle cx="${width * 0.9}" cy="${height * 0.1}" r="${height * 0.6}" fill="#fff" opacity=".07"/>` +
     lotus(width * 0.8, height * 0.98, height * 0.72, '#fff', 0.2)
+  )
+}
+
+export function logo(canvas: Canvas) {
+  const { width, height } = canvas
+  const [, , , , ground] = inTurn(canvas, palettes)
+  const size = Math.min(width, height) * 0.46
+  return (
+    `<rect width="${width}" height="${height}" fill="${ground}"/>` +
+    lotus(width / 2, height / 2 + size / 2, size, '#fff')
   )
 }
 

@@ -14,15 +14,19 @@ export interface RequestConfig extends RequestOptions {
   method?: 'GET' | 'POST' | 'DELETE'
   data?: unknown
   timeout?: number
+  onProgress?: (percent: number) => void
+  signal?: AbortSignal
 }
 
 /** One exchange: the body of a good answer, or an HttpError. */
 export async function send(config: RequestConfig): Promise<unknown> {
-  const { params, method, data, header, timeout = 30_000 } = config
+  const { params, method, data, header, timeout = 30_000, onProgress, signal } = config
   const url = withQuery(config.url, params)
-  const answer = await request({ url, method, data, header, timeout }).catch((error: NoAnswer) => {
-    throw new HttpError(0, url, undefined, error)
-  })
+  const answer = await request({ url, method, data, header, timeout, onProgress, signal }).catch(
+    (error: NoAnswer) => {
+      throw new HttpError(0, url, undefined, error)
+    },
+  )
   if (answer.statusCode >= 200 && answer.statusCode < 300) return answer.data
   throw new HttpError(answer.statusCode, url, answer.data)
 }

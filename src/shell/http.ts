@@ -1,3 +1,4 @@
+import { countedSend } from './counted-send'
 import { phone } from './phone'
 
 /** How long nothing may happen, in ms, where a call says nothing else. */
@@ -9,6 +10,9 @@ export interface HttpRequest {
   data?: unknown
   header?: Record<string, string>
   timeout?: number
+  /** Hears the percentage that has been sent. */
+  onProgress?: (percent: number) => void
+  signal?: AbortSignal
 }
 
 export interface HttpAnswer {
@@ -28,8 +32,9 @@ export class NoAnswer extends Error {
   }
 }
 
-type Send = (url: string, init: RequestInit) => Promise<Response>
-let send: Send = (url, init) => fetch(url, init)
+type Send = (url: string, init: RequestInit, onProgress?: (percent: number) => void) => Promise<Response>
+let send: Send = (url, init, onProgress) =>
+  onProgress ? countedSend(url, init, onProgress) : fetch(url, init)
 
 /** Tests hand in a server in memory; a phone package its own network. */
 export function useTransport(next: Send) {
@@ -58,18 +63,20 @@ async function answering<T>(run: () => Promise<T>): Promise<T> {
 }
 
 export function request(options: HttpRequest): Promise<HttpAnswer> {
-  const { url, method = 'GET', data, header = {}, timeout = patience } = options
+  const { url, method = 'GET', data, header = {}, timeout = patience, signal, onProgress } = options
   const isForm = typeof FormData !== 'undefined' && data instanceof FormData
   const hasBody = data !== undefined && method !== 'GET'
   return answering(async () => {
-    const answer = await send(url, {
+    const limit = AbortSignal.timeout(timeout)
+    const init: RequestInit = {
       method,
       headers: hasBody && !isForm ? { 'Content-Type': 'application/json', ...header } : header,
       body: hasBody ? (isForm ? (data as FormData) : JSON.stringify(data)) : undefined,
-      signal: AbortSignal.timeout(timeout),
+      signal: signal ? AbortSignal.any([limit, signal]) : limit,
       // What one member was told is not for the next, and some calls by GET change something.
       cache: 'no-store',
-    })
+    }
+    const answer = await send(url, init, onProgress)
     const text = await answer.text()
     return { statusCode: answer.status, data: parseBody(text), header: Object.fromEntries(answer.headers) }
   })

@@ -23,9 +23,14 @@ export const memberRequest = {
   delete: <T = unknown>(url: string, options?: RequestOptions) =>
     send<T>({ ...options, url, method: 'DELETE' }),
   /** The caller tells of a failure itself. */
-  upload<T = unknown>(url: string, file: File, name = 'file') {
+  upload<T = unknown>(
+    url: string,
+    file: File,
+    name = 'file',
+    on: Pick<RequestConfig, 'onProgress' | 'signal'> = {},
+  ) {
     const data = new FormData()
     data.append(name, file)
-    return send<T>({ url, method: 'POST', data, timeout: 60_000, disableAutoError: true })
+    return send<T>({ ...on, url, method: 'POST', data, timeout: 60_000, disableAutoError: true })
   },
 }

@@ -1,9 +1,7 @@
-import type { ContentfulStatusCode } from 'hono/utils/http-status'
-
 /** Ends a request with an error that the app can read: a status, a code and a text for people. */
 export class Refusal extends Error {
   constructor(
-    public status: ContentfulStatusCode,
+    public status: number,
     public code: string,
     message: string,
     public more: object = {},
@@ -16,7 +14,7 @@ export class Refusal extends Error {
  * The app shows the text of a 400 as a toast and keeps quiet at a 422, where the page has words of its own.
  * `more` lies beside `code` and `message`.
  */
-export function refuse(status: ContentfulStatusCode, code: string, message: string, more?: object): never {
+export function refuse(status: number, code: string, message: string, more?: object): never {
   throw new Refusal(status, code, message, more)
 }
 

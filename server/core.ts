@@ -88,22 +88,26 @@ export function createCore(options: StudioOptions = {}): Studio {
     tokenLifetime,
   }
 
-  const unknown = new Set<string>()
-  app.notFound((context) => {
-    const line = `No area serves ${context.req.method} ${context.req.path}`
-    if (!unknown.has(line)) report(line)
-    unknown.add(line)
-    return context.json({ code: 'NOT_FOUND', message: '接口不存在' }, 404)
+  answerFailures(app, report)
+  return studio
+}
+
+function answerFailures(app: Hono, report: (line: unknown) => void) {
+  const missing = new Set<string>()
+  app.notFound(({ req }) => {
+    const line = `No area serves ${req.method} ${req.path}`
+    if (!missing.has(line)) report(line)
+    missing.add(line)
+    return reply(req, { code: 'NOT_FOUND', message: '接口不存在' }, 404)
   })
-  app.onError((error, context) => {
+  app.onError((error, { req }) => {
     if (error instanceof Refusal) {
       const { status, code, message, more } = error
-      return reply(context.req, { code, message, ...more }, status)
+      return reply(req, { code, message, ...more }, status)
     }
     report(error)
-    return context.json({ code: 'SERVER_ERROR', message: '服务器开小差了' }, 500)
+    return reply(req, { code: 'SERVER_ERROR', message: '服务器开小差了' }, 500)
   })
-  return studio
 }
 
 /** Data names files of the object store "oss://course/1.jpg"; the app gets the address that it can load. */

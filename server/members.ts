@@ -2,6 +2,7 @@ import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import { demoMembers, newMember, type Member } from './data/members.ts'
 import { digitsOf, type Phone } from './sms-codes.ts'
+import { serverTime } from './time.ts'
 import { visits } from './visits.ts'
 
 /** How long a removed account waits before it is gone and its phone number free again. */
@@ -38,7 +39,7 @@ export function members(studio: Studio) {
   get('crm/partner/partner/index', ({ member }) => (member.isStaff ? { id: member.id, status: 1 } : null))
 
   get('crm/config/detail', ({ query }) =>
-    query.name === 'exclusive_consultant' ? { value: 'https://work.weixin.qq.com/' } : null,
+    query.name === 'exclusive_consultant' ? { value: 'https://work.lumora.example/kfid/consultant' } : null,
   )
 
   const platformDetail = (member: Member) => ({
@@ -81,7 +82,7 @@ export function members(studio: Studio) {
     byPhone: ({ area_code, mobile }: Phone) =>
       find((one) => !!mobile && one.mobile === digitsOf(mobile) && one.area_code === area_code),
     add(some: Partial<Member>) {
-      const member = newMember(all.length + 1, { created_at: `${day(0)} 12:00:00`, ...some })
+      const member = newMember(all.length + 1, { created_at: serverTime(now()), ...some })
       all.push(member)
       return member
     },

@@ -45,7 +45,8 @@ export function bookingPrices(studio: Studio) {
     if (payment?.channel === 10) {
       return { ...plain, means: [cards.payWith(member, payment.member_course_card_id, plan, places)] }
     }
-    if (!price) refuse(400, 'CARD_ONLY', '该课程仅支持课程卡预约')
+    // The checkout has words of its own for somebody without a card.
+    if (!price) refuse(422, 'CARD_ONLY', '该课程仅支持课程卡预约')
     if (places > mostPlaces) refuse(400, 'INVALID_AMOUNT', `每次最多预约${mostPlaces}人`)
 
     const means: Means[] = []

@@ -2,9 +2,11 @@ import type { BookingOrder } from '../src/api/BookingApi.ts'
 import { paged } from './answers.ts'
 import { appraisals } from './appraisals.ts'
 import { totalOf } from './booking-price.ts'
-import { bookings, itemId, type Booking } from './bookings.ts'
+import { itemId, type Booking } from './booking.ts'
+import { bookings, cancelUntil } from './bookings.ts'
 import { classes } from './classes.ts'
 import type { Studio } from './core.ts'
+import { places } from './places.ts'
 import { serverTime } from './time.ts'
 
 /** The app names the first payment: a welfare card that pays a part stands behind the money. */
@@ -17,9 +19,16 @@ const paymentsOf = ({ movements }: Booking) =>
 /** The member's bookings as the app reads them. */
 export function bookingRecords(studio: Studio) {
   const { get, now } = studio
-  const { of, find, statusOf, queueOf } = studio.use(bookings)
+  const { of, find, statusOf } = studio.use(bookings)
+  const { positionOf } = studio.use(places)
   const { commentOn } = studio.use(appraisals)
   const timetable = studio.use(classes)
+
+  function bookedTips({ plan }: Booking) {
+    if (plan.course.type === 3) return '企业课由公司统一安排，无法取消'
+    if (now() > plan.start - cancelUntil) return '课程即将开始，请按时签到'
+    return '开课前1小时以上可以取消预约，支持退款'
+  }
 
   function display(booking: Booking, status: number): [name: string, tips: string] {
     const isOver = now() >= booking.plan.end
@@ -27,11 +36,11 @@ export function bookingRecords(studio: Studio) {
     const texts: Record<number, [string, string]> = {
       2: ['确认中', '正在为您确认名额，请稍候'],
       3: ['待支付', '尚未支付，名额未保留；重新提交预约即可继续支付'],
-      9: ['预约失败', '名额已满，款项已原路退回'],
-      10: ['排队中', `当前排在第${queueOf(booking.plan).indexOf(booking) + 1}位，有空位时将自动为您预约`],
-      [-10]: ['已取消排队', '排队已结束，款项已原路退回'],
-      20: ['已预约', '开课前1小时以上可以取消预约，支持退款'],
-      [-20]: ['已取消', booking.movements.length ? '预约已取消，款项已原路退回' : '订单未支付，已自动关闭'],
+      9: ['预约失败', '名额已满，费用已原路退回'],
+      10: ['排队中', `当前排在第${positionOf(booking)}位，有空位时将自动为您预约`],
+      [-10]: ['已取消排队', '排队已结束，费用已原路退回'],
+      20: ['已预约', bookedTips(booking)],
+      [-20]: ['已取消', booking.movements.length ? '预约已取消，费用已原路退回' : '订单未支付，已自动关闭'],
       40: isOver
         ? appraised
           ? ['已完成', '感谢您的评价，期待下次再见']

@@ -1,10 +1,12 @@
 import { appraisals } from './appraisals.ts'
 import { bookingPrices, type Quote } from './booking-price.ts'
-import { bookings, type Booking } from './bookings.ts'
+import type { Booking } from './booking.ts'
+import { bookings } from './bookings.ts'
 import { classes } from './classes.ts'
 import type { Studio } from './core.ts'
 import type { Member } from './data/members.ts'
 import { members } from './members.ts'
+import { places } from './places.ts'
 import { serverTime } from './time.ts'
 import { classesOn, classId, classOf, type ScheduledClass } from './timetable.ts'
 import { visits } from './visits.ts'
@@ -13,7 +15,8 @@ import { visits } from './visits.ts'
 export function demoBookings(studio: Studio) {
   const { now, day } = studio
   const { demo } = studio.use(members)
-  const { open, allot } = studio.use(bookings)
+  const { open } = studio.use(bookings)
+  const { allot } = studio.use(places)
   const { add: addVisit } = studio.use(visits)
   const { add: addComment } = studio.use(appraisals)
   const timetable = studio.use(classes)
@@ -27,8 +30,7 @@ export function demoBookings(studio: Studio) {
     isWelfare: false,
     means: [{ channel, amount: plan.course.price, take() {}, giveBack() {} }],
   })
-  const order = (member: Member, plan: ScheduledClass, price: Quote) =>
-    open({ member, plan, quote: price, queued: false, request: '' })
+  const order = (member: Member, plan: ScheduledClass, price: Quote) => open({ member, plan, quote: price })
 
   function past(member: Member, hallId: number, ago: number, hour: number, status = 40): Booking {
     const plan = classOf(classId(hallId, day(-ago), hour))!
@@ -72,6 +74,7 @@ export function demoBookings(studio: Studio) {
   next(plain, 1, 3002)
   next(plain, 4, 3004)
   next(vip, 2, 3008)
+  // Booked by the company for its people: no first visit of the member's own.
   const company = coming(2, ({ course }) => course.type === 3)
-  allot(order(plain, company, settled(company, 50)))
+  order(plain, company, settled(company, 50)).status = 20
 }

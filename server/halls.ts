@@ -1,12 +1,10 @@
 import type { HallKind } from '../src/api/HallCourseApi.ts'
-import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import { hallOfKind, halls as all, isOnline, levels } from './data/halls.ts'
 
 /** The studios that members can choose, and the one that holds the online classes. */
 export function halls({ get, post }: Studio) {
-  const find = (id: unknown) =>
-    all.find((hall) => hall.id === Number(id)) ?? refuse(400, 'HALL_NOT_FOUND', '门店不存在')
+  const find = (id: unknown) => all.find((hall) => hall.id === Number(id))
 
   post('hall/member/member/hall/newselect', () => all.filter(({ id }) => !isOnline(id)))
 

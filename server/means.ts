@@ -12,9 +12,6 @@ export interface Means {
   /** Refuses what can't be paid after all. Asked before anything is taken. */
   check?: () => void
   take: (event: BookingEvent) => void
-  /** Of the amount, the part that belonged to the places that are free again. */
+  /** The part of the amount that belonged to places which are free again. */
   giveBack: (event: BookingEvent, part: number) => void
 }
-
-/** What belongs to so many of a booking's places: parts always add up to the whole, and a coupon goes back last. */
-export const partFor = (amount: number, places: number, all: number) => Math.ceil((amount * places) / all)

@@ -1,5 +1,6 @@
 import { refuse } from './answers.ts'
-import { bookings, cancelUntil, itemId, type Booking } from './bookings.ts'
+import { itemId, type Booking } from './booking.ts'
+import { bookings, cancelUntil } from './bookings.ts'
 import { classes } from './classes.ts'
 import type { Studio } from './core.ts'
 import { halls, isOnline } from './data/halls.ts'

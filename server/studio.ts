@@ -12,6 +12,7 @@ import { materials } from './materials.ts'
 import { im } from './im.ts'
 import { members } from './members.ts'
 import { payments } from './payments.ts'
+import { practiceReport } from './practice-report.ts'
 import { place } from './place.ts'
 import { publish } from './publish.ts'
 import { rooms } from './rooms.ts'
@@ -37,6 +38,7 @@ const areas: Area[] = [
   appraisals,
   signIn,
   rooms,
+  practiceReport,
   demo,
   demoBookings,
 ]

@@ -23,6 +23,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   line = useLine({ tokenLifetime: 2 })
   notices.dialogs = []
+  setLogLevel(LogLevel.NONE)
 })
 
 async function logIn(id = 1) {
@@ -147,13 +148,21 @@ it('ends a login without a token when the user does not follow', async () => {
   expect(ums.tokenService.exists()).toBe(false)
 })
 
+it('offers an unknown member to register, but leaves a silent login to its caller', async () => {
+  line.trouble = () => refusal(422, 'NOT_FOUND_USER')
+  expect(await session.login(member(1))).toBe(false)
+  expect(notices.dialogs).toMatchObject([{ content: '用户不存在，请先注册', confirm: '去注册' }])
+  const silent = session.login({ ...member(1), silent_login: true })
+  await expect(silent).rejects.toMatchObject({ name: 'AuthError', code: 'NOT_FOUND_USER' })
+  expect(notices.dialogs).toHaveLength(1)
+})
+
 it('writes no credential to the log', async () => {
   const lines: unknown[] = []
   for (const method of ['log', 'info', 'warn', 'error'] as const) {
     vi.spyOn(console, method).mockImplementation((...values) => void lines.push(...values))
   }
   setLogLevel(LogLevel.DEBUG)
-  onTestFinished(() => setLogLevel(LogLevel.INFO))
 
   await session.login({ ...member(1), password: 'wrong' }).catch(() => {})
   await logIn()

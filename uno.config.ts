@@ -39,7 +39,8 @@ export default defineConfig({
   },
   preflights: [
     {
-      getCSS: () => `:root {
+      // Said twice to outweigh Vant's own values, which arrive later with its controls.
+      getCSS: () => `:root:root {
         ${Object.entries(theme)
           .map(([name, colour]) => `--${name}: ${colour};`)
           .join(' ')}

@@ -288,16 +288,11 @@ describe('coming to a class', () => {
   const attended = async () => (await bookingApi.getBookingList({ mode: 1, status: 40 })).data[0]!
 
   it('is signed in by the code of the studio, from an hour before on', async () => {
-    const ask = (code: number) =>
-      memberRequest.get<{ list: { id: number; can_sign: boolean }[] }>(
-        'hall/member/member/course-plan-orders/to-sign-list',
-        { params: { qrcode_id: code } },
-      )
-    const { list } = await ask(1001)
+    const { list } = await bookingApi.toSignList(1001)
     expect(list).toMatchObject([{ can_sign: true }])
-    expect((await ask(1003)).list).toEqual([])
-    await bookingApi.memberSignIn(list[0]!.id, 1)
-    expect((await ask(1001)).list).toEqual([])
+    expect((await bookingApi.toSignList(1003)).list).toEqual([])
+    await bookingApi.memberSignIn(list[0]!.id, 1, 1)
+    expect((await bookingApi.toSignList(1001)).list).toEqual([])
   })
 
   it('can be appraised once, after the class, and others read it', async () => {

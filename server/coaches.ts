@@ -1,3 +1,4 @@
+import type { PrivateCoach } from '../src/api/PrivateCourseApi.ts'
 import { paged } from './answers.ts'
 import type { Studio } from './core.ts'
 import { coaches as all } from './data/coaches.ts'
@@ -9,7 +10,7 @@ export function coaches({ get }: Studio) {
     // Everybody has a day off, and not the same one in every studio.
     const working = all.filter(({ id }) => (id + Number(query.hall_id)) % 7 !== weekday)
     return paged(
-      working.map(({ id, name, years, direction, description }) => ({
+      working.map(({ id, name, years, direction, description }): PrivateCoach => ({
         coach_id: id,
         coach_name: name,
         avatar: `oss://coach/${id}.jpg`,

@@ -1,3 +1,4 @@
+import type { ToSignList } from '../src/api/BookingApi.ts'
 import { refuse } from './answers.ts'
 import { itemId, type Booking } from './booking.ts'
 import { bookings, cancelUntil } from './bookings.ts'
@@ -32,7 +33,7 @@ export function signIn(studio: Studio) {
   })
 
   /** The classes of today that are still to be signed in; past midnight also the one that comes next. */
-  get('hall/member/member/course-plan-orders/to-sign-list', ({ member, query }) => {
+  get('hall/member/member/course-plan-orders/to-sign-list', ({ member, query }): ToSignList => {
     const { hall } =
       studioCodes.find(({ code }) => code === query.qrcode_id) ??
       refuse(400, 'SIGN_CODE_NOT_FOUND', '签到码无效，请扫描门店的签到二维码')

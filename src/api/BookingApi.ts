@@ -9,6 +9,7 @@ const urls = {
   getBookingDetail: 'hall/member/member/course-plan-orders/detail',
   memberSignIn: 'hallcore/course/member/course-plan-order/sign-in',
   signqr: 'hall/member/member/course-plan-orders/sign-in-qrcode',
+  toSignList: 'hall/member/member/course-plan-orders/to-sign-list',
   cancelBooking: 'hallcore/course/member/course-plan-order/cancel',
   cancelQueue: 'hallcore/course/member/course-plan-order/queue-cancel',
   getCoachCourseList: 'hall/course/member/coach-course-plan/list',
@@ -31,7 +32,11 @@ export const bookingApi = {
   getBookingDetail: (query: { id: Id; hall_id: Id }) =>
     memberRequest.get<BookingOrder>(urls.getBookingDetail, { params: query }),
   /** Takes the id of a booking's item. */
-  memberSignIn: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.memberSignIn, hallId), { id }),
+  memberSignIn: (id: Id, hallId: Id, orgId?: Id) =>
+    memberRequest.post(inHall(urls.memberSignIn, hallId), { id }, { params: { org_id: orgId } }),
+  /** The member's classes that a studio's own code signs in today. */
+  toSignList: (codeId: Id) =>
+    memberRequest.get<ToSignList>(urls.toSignList, { params: { qrcode_id: codeId } }),
   /** The text of the QR code that signs the member in at the studio. */
   signqr: (body: { order_id: Id }, hallId: Id) =>
     memberRequest.post<{ url: string }>(inHall(urls.signqr, hallId), body),
@@ -124,6 +129,27 @@ export type BookedClass = Pick<
   /** Of private classes at the member's home. */
   member_name?: string
   member_mobile?: string
+}
+
+export interface ToSignList {
+  hall: { id: number; name: string }
+  /** Who signs in comes first. */
+  member: { nickname: string }[]
+  list: ClassToSign[]
+}
+
+export interface ClassToSign {
+  /** Of the booking's item. */
+  id: number
+  name: string
+  coach_name: string
+  coach_avatar: string
+  course_type: number
+  hall_name: string
+  classroom_name: string
+  /** The class may be signed in now. */
+  can_sign: boolean
+  course_detail: Pick<CoursePlan, 'hall_id' | 'organization_id' | 'start_at' | 'end_time'>
 }
 
 export interface BookingItem {

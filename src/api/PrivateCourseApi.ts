@@ -3,7 +3,7 @@ import type { BookingOrder } from './BookingApi'
 import type { Hall, UsableCard } from './HallCourseApi'
 import type { CreatedOrder, OrderExtra, OrderPayment, PriceCalculation } from './orders'
 import { inHall } from './scope'
-import type { Id } from './types'
+import type { Id, PagedList } from './types'
 
 const urls = {
   getprivCoachList: 'hall/course/index/coach/private-coach',
@@ -35,7 +35,7 @@ export const privateCourseApi = {
 
   /** The class list asks for one day, the list of coaches by its filters. */
   getprivCoachList: (query: { hall_id: Id; date?: string; page?: number; [filter: string]: unknown }) =>
-    memberRequest.get(urls.getprivCoachList, { params: query }),
+    memberRequest.get<PagedList<PrivateCoach>>(urls.getprivCoachList, { params: query }),
   coachDetail: (query: { id: Id; member_point?: string }) =>
     memberRequest.get(urls.coachDetail, { params: query }),
   getprivatecourse: (query: { hall_id: Id; coach_id: Id; page?: number; class_mode?: ClassMode }) =>
@@ -77,6 +77,16 @@ export const privateCourseApi = {
 
 /** 1 online, 2 at the member's home, 3 in a store of the coach. */
 export type ClassMode = 1 | 2 | 3
+
+export interface PrivateCoach {
+  coach_id: number
+  coach_name: string
+  avatar: string
+  teaching_year: string
+  class_direction: string
+  /** HTML. */
+  profile: string
+}
 
 export interface PrivatePriceRequest {
   course_id: Id

@@ -15,9 +15,12 @@ test('server texts keep their form and lose whatever could act', async ({ page }
     ['<form action="https://a.example"><input name="password">密码</form>', '密码'],
     ['<iframe src="https://a.example"></iframe>', ''],
   ]
-  const clean = await page.evaluate(async (texts) => {
-    const { cleanHtml } = await import('../../src/components/rich-text.ts')
-    return texts.map(cleanHtml)
-  }, cases.map(([html]) => html!))
+  const clean = await page.evaluate(
+    async (texts) => {
+      const { cleanHtml } = await import('../../src/components/rich-text.ts')
+      return texts.map(cleanHtml)
+    },
+    cases.map(([html]) => html!),
+  )
   expect(clean).toEqual(cases.map(([, expected]) => expected))
 })

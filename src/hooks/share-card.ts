@@ -1,0 +1,40 @@
+import { appConfig } from '@/config/app'
+import { wechat } from '@/platform/wechat'
+import { createLogger } from '@/utils/log'
+import { sized } from '@/utils/pictures'
+import { miniProgramType } from './open-mini-program'
+
+const log = createLogger('Wechat')
+
+/** What a detail page offers to share. */
+export interface ShareDetail {
+  preview_cover_url: string
+  name: string
+  /** The same thing on the web: behind the QR code, and for a WeChat too old for mini programs. */
+  qr_url: string
+  /** The same thing in the studio's mini program. */
+  page_url: string
+  /** A ready picture of the QR code. */
+  qr_imgUrl?: string
+}
+
+/** Sends a card to a WeChat chat; a tap on it opens the studio's mini program. */
+export async function shareCard({ preview_cover_url, name, qr_url, page_url }: ShareDetail) {
+  try {
+    await wechat.share({
+      scene: 'WXSceneSession',
+      kind: 'miniProgram',
+      title: name,
+      href: qr_url,
+      imageUrl: sized(preview_cover_url, 500, 400),
+      miniProgram: {
+        id: appConfig.miniProgramOriginalId,
+        path: page_url,
+        type: miniProgramType,
+        webUrl: qr_url,
+      },
+    })
+  } catch (error) {
+    log.info('The card was not sent:', error)
+  }
+}

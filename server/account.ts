@@ -3,7 +3,7 @@ import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import type { Member, Provider } from './data/members.ts'
 import { members, picture } from './members.ts'
-import { checkPassword, setPassword } from './passwords.ts'
+import { setPassword } from './passwords.ts'
 import { sessions } from './sessions.ts'
 import { smsCodes } from './sms-codes.ts'
 import { socialAccounts } from './social.ts'
@@ -72,7 +72,7 @@ export function account(studio: Studio) {
     'ums/user/change-pwd',
     ({ member, body }) => {
       if (body.validate_type === 'sms_code') codes.check('change_pwd', body, member.mobile)
-      else checkPassword(member, body.old_password ?? '', now())
+      else if (body.old_password !== member.password) refuse(400, 'OLD_PASSWORD_ERROR', '旧密码错误')
       setPassword(member, body.password)
       session.endAll(member)
       return { id: member.id }

@@ -32,7 +32,8 @@ export const login = service<Login>({
         accounts: accounts[provider],
       }),
     )
-    if (!code) throw new ServiceError('cancel', '授权已取消')
+    // WeChat's own number for it.
+    if (!code) throw new ServiceError(-2, '授权已取消')
     return { code }
   },
   async signOut() {

@@ -54,6 +54,7 @@ const whole =
   (from: Moment, to: Moment = Date.now()): number =>
     Math.trunc((toDate(to).getTime() - toDate(from).getTime()) / unit)
 
+export const wholeSeconds = whole(1000)
 export const wholeMinutes = whole(60_000)
 export const wholeDays = whole(86_400_000)
 

@@ -1,0 +1,12 @@
+import { back, pages, relaunch } from '@/shell'
+import { homeRoute } from '@/config/tab-bar'
+
+/** Where a member can come through on the way to being logged in. */
+const loginPages = /^pages\/users\/(login|register|register_info|wechat_bind_phone)\//
+
+/** Leaves all pages of the log-in at once, whichever road led there: the member is back where they were. */
+export async function backPastLogin() {
+  const first = pages().findIndex(({ route }) => loginPages.test(route))
+  if (first > 0) await back(pages().length - first)
+  else await relaunch(homeRoute)
+}

@@ -1,0 +1,30 @@
+import { reactive } from 'vue'
+
+/**
+ * Consent to the user agreement and the privacy policy, for `ConsentRow`. Without it nobody is logged in:
+ *
+ *     if (!(await consent.ask())) return
+ */
+export function useConsent(given = false) {
+  let answer: (given: boolean) => void = () => {}
+  const consent = reactive({
+    given,
+    /** The popup is open. */
+    isAsking: false,
+    /** True at once when it was given before, else when the member gives it now. */
+    async ask(): Promise<boolean> {
+      if (consent.given) return true
+      answer(false)
+      consent.isAsking = true
+      return new Promise((resolve) => (answer = resolve))
+    },
+    reply(given: boolean) {
+      consent.given ||= given
+      consent.isAsking = false
+      answer(given)
+    },
+  })
+  return consent
+}
+
+export type Consent = ReturnType<typeof useConsent>

@@ -1,0 +1,12 @@
+import { memberApi } from '@/api/MemberApi'
+import type { Mobile } from '@/hooks/use-mobile'
+import { useSmsCode } from '@/hooks/use-sms-code'
+
+type Scene = Parameters<typeof memberApi.sendVercode>[0]['scene']
+
+/** The code that proves a phone number while nobody is logged in. */
+export const usePhoneCode = (scene: Scene, mobile: Mobile, countsFrom?: 'tap') =>
+  useSmsCode(() => memberApi.sendVercode({ scene, mobile: mobile.number, area_code: mobile.areaCode }), {
+    check: () => mobile.problem,
+    countsFrom,
+  })

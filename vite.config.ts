@@ -29,5 +29,8 @@ export default defineConfig({
     include: ['{src,server}/**/*.test.ts'],
     setupFiles: ['tests/setup.ts'],
     restoreMocks: true,
+    silent: 'passed-only',
+    // In the app a step that can't be taken, and that nobody catches, is one line in the log.
+    onUnhandledError: (error) => error.name !== 'NavigationError',
   },
 })

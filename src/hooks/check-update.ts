@@ -3,6 +3,7 @@ import { updates } from '@/platform/updates'
 import { hideLoading, phone, push, storage, toast } from '@/shell'
 import { download, request } from '@/shell/http'
 import { createLogger } from '@/utils/log'
+import { wait } from '@/utils/wait'
 
 const log = createLogger('Update')
 
@@ -62,8 +63,6 @@ async function offer(latest: LatestManifest) {
     storage.remove(offerKey)
   }
 }
-
-const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
 /** The app's own code comes from its publisher and from nowhere else. */
 const isPublished = (url: string) => new URL(url).origin === new URL(appConfig.publishBaseUrl).origin

@@ -1,7 +1,6 @@
 import { checkUpdate } from '@/hooks/check-update'
 import { pages } from '@/shell'
-
-const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
+import { wait } from '@/utils/wait'
 
 /** Offers a newer app at once. Then looks again every 10 s, while the member has opened no page yet. */
 export async function keepUpToDate() {

@@ -1,0 +1,61 @@
+import { createApp, defineComponent, h, provide } from 'vue'
+import { expect, onTestFinished, test } from 'vitest'
+import type { PagedList as Answer } from '@/api/types'
+import { usePagedList } from '@/hooks/use-paged-list'
+import { createPage, pageKey } from '@/shell/page'
+import { questions } from '../../tests/questions'
+import PagedList from './PagedList.vue'
+
+interface Course {
+  name: string
+}
+
+function openList() {
+  const { ask, asked } = questions<Answer<Course>, [number]>()
+  const courses = usePagedList(ask)
+  const page = defineComponent(() => {
+    provide(pageKey, createPage('pages/index/index', {}, {}, {}))
+    return () =>
+      h(PagedList<Course>, { of: courses, empty: '暂无课程' }, { default: ({ item }) => item.name })
+  })
+  const el = document.createElement('div')
+  const app = createApp(page)
+  app.mount(el)
+  onTestFinished(() => app.unmount())
+  return {
+    asked,
+    courses,
+    text: () => el.textContent,
+    press: () => el.querySelector('button')!.click(),
+  }
+}
+
+const answer = (current_page: number, ...names: string[]): Answer<Course> => ({
+  data: names.map((name) => ({ name })),
+  current_page,
+  last_page: 2,
+  total: 2,
+})
+
+test('a list loads by itself, and what failed can be asked for again', async () => {
+  const { asked, courses, text, press } = openList()
+  expect(text()).toBe('')
+  await asked[0]!.fail()
+  expect(text()).toBe('加载失败，请稍后再试重试')
+  press()
+  await asked[1]!.answer(answer(1, '流瑜伽'))
+  expect(text()).toBe('流瑜伽')
+
+  void courses.loadMore()
+  await asked[2]!.fail()
+  expect(text()).toBe('流瑜伽加载失败，点击重试')
+  press()
+  await asked[3]!.answer(answer(2, '阴瑜伽'))
+  expect(text()).toBe('流瑜伽阴瑜伽暂无更多')
+})
+
+test('an empty list says so', async () => {
+  const { asked, text } = openList()
+  await asked[0]!.answer(answer(2))
+  expect(text()).toBe('暂无课程')
+})

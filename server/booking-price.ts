@@ -65,14 +65,15 @@ export function bookingPrices(studio: Studio) {
 
     if (payment?.channel === 'card') {
       const card = welfare.payWith(member, plan, places, { ...payment, ...asked })
-      const rest = byWechat(card.price - card.means.amount)
-      return { ...plain, price: card.price, means: [card.means, ...rest], isWelfare: card.isWelfare }
+      const { price, isWelfare } = card
+      const rest = price - card.means.amount
+      return { ...plain, price, means: rest ? [card.means, byWechat(rest)] : [card.means], isWelfare }
     }
     if (payment?.channel === 20) {
       means.push(accounts.payWith(member, plan.hall.organization_id, price - off))
       return { ...plain, off, means }
     }
-    if (payment?.channel === 30) return { ...plain, off, means: [...means, ...byWechat(price - off)] }
+    if (payment?.channel === 30) return { ...plain, off, means: [...means, byWechat(price - off)] }
     refuse(400, 'INVALID_PAYMENT', '请选择支付方式')
   }
 
@@ -85,8 +86,7 @@ export function bookingPrices(studio: Studio) {
 }
 
 /** The money goes from WeChat to the studio and back; there is nothing to keep here. */
-const byWechat = (cents: number): Means[] =>
-  cents ? [{ channel: 30, amount: cents, take() {}, giveBack() {} }] : []
+const byWechat = (amount: number): Means => ({ channel: 30, amount, take() {}, giveBack() {} })
 
 const amountBy = ({ means }: Quote, by: Means['channel']) =>
   means.find(({ channel }) => channel === by)?.amount ?? 0

@@ -25,18 +25,16 @@ interface WelfarePayment {
 
 /** Cards of an outside provider: they pay a part of a class, or all of one of its welfare places. */
 export function welfareCards(studio: Studio) {
-  const { get, post } = studio
+  const { get, post, now } = studio
   const { demo } = studio.use(members)
   const codes = studio.use(smsCodes)
   const timetable = studio.use(classes)
 
   const cards = demoWelfareCards.map((card) => ({ ...card, owner: demo[card.of] }))
-  /** The welfare places that members hold. */
-  const places: { member: Member; start: number; cents: number }[] = cards.map(({ owner, spent = 0 }) => ({
-    member: owner,
-    start: dayjs(studio.now()).startOf('month').valueOf(),
-    cents: spent,
-  }))
+  /** The welfare places that members hold or had this month. */
+  const places = cards.flatMap(({ owner, spent }) =>
+    spent ? [{ member: owner, start: dayjs(now()).startOf('month').valueOf(), cents: spent }] : [],
+  )
   const sentCodes = new Map<Member, string>()
 
   const cardsOf = (member: Member | undefined) => cards.filter(({ owner }) => owner === member)
@@ -54,7 +52,7 @@ export function welfareCards(studio: Studio) {
     if (month.reduce((sum, { cents }) => sum + cents, 0) + welfarePlace.price > welfarePlace.monthly) {
       return { error: 'consume_limited' }
     }
-    const today = held.some(({ start: other, cents }) => cents && dayjs(other).isSame(start, 'day'))
+    const today = held.some((place) => dayjs(place.start).isSame(start, 'day'))
     return today ? { error: 'frequency_limited', error_info: { duration: '天' } } : {}
   }
 
@@ -67,13 +65,8 @@ export function welfareCards(studio: Studio) {
 
   get('hallcore/course/member/card/index', ({ member, query }): ConsumeCardList => {
     const plan = timetable.find(query.course_plan_id)
-    if (
-      query.biz_id !== provider.biz_id ||
-      plan.hall.organization_id !== provider.org ||
-      !plan.course.price
-    ) {
-      return { cards: [] }
-    }
+    const takesPart = query.biz_id === provider.biz_id && plan.hall.organization_id === provider.org
+    if (!takesPart || !plan.course.price) return { cards: [] }
     const { single, ...terms } = termsFor(member, plan)
     return {
       ...terms,
@@ -107,11 +100,7 @@ export function welfareCards(studio: Studio) {
         refuse(400, 'CARD_NOT_FOUND', '耗卡不存在')
       const { order_type, single, error } = termsFor(member, plan)
       if (order_type !== Number(asked.order_type)) {
-        refuse(
-          400,
-          'CARD_LIMIT',
-          error ? '公益席位已达上限，请返回重新选择' : '公益席位已约满，请返回重新选择',
-        )
+        refuse(400, 'CARD_LIMIT', `公益席位已${error ? '达上限' : '约满'}，请返回重新选择`)
       }
       const isWelfare = order_type === 2
       if (isWelfare && count > 1) refuse(400, 'CARD_LIMIT', '公益席位每次仅限预约1人')

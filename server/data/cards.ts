@@ -21,7 +21,8 @@ export interface CardTerms {
 
 export interface DemoCard extends CardTerms {
   of: DemoName
-  /** Classes left of a card that counts them. */
+  /** Classes bought and left, of a card that counts them. */
+  bought?: number
   left: number
   /** Days from today to its first and its last day. */
   days: [number, number]
@@ -47,6 +48,7 @@ export const demoCards: DemoCard[] = [
     ...studio,
     of: 'plain',
     name: '五十次团课卡',
+    bought: 50,
     left: 36,
     days: [-90, 275],
     persons: 3,
@@ -68,10 +70,10 @@ export const demoCards: DemoCard[] = [
       end_time: '17:00',
     })),
   },
-  { ...online, of: 'plain', name: '线上小班十次卡', left: 8, days: [-10, 80] },
-  { ...studio, of: 'plain', org: 2, hall: 3, name: '西湖店体验次卡', left: 5, days: [-5, 55] },
-  { ...studio, of: 'plain', name: '新人三次卡', left: 1, days: [-200, -110] },
-  { ...studio, of: 'plain', name: '双人次卡', left: 6, days: [-300, 65], status: 30 },
+  { ...online, of: 'plain', name: '线上小班十次卡', bought: 10, left: 8, days: [-10, 80] },
+  { ...studio, of: 'plain', org: 2, hall: 3, name: '西湖店体验次卡', bought: 6, left: 5, days: [-5, 55] },
+  { ...studio, of: 'plain', name: '新人三次卡', bought: 3, left: 1, days: [-200, -110] },
+  { ...studio, of: 'plain', name: '双人次卡', bought: 10, left: 6, days: [-300, 65], status: 30 },
 
   {
     ...studio,
@@ -84,8 +86,8 @@ export const demoCards: DemoCard[] = [
     classLimit: { cycle_type: 'week', count: 14 },
     introduction: '年度会员专享，每次可带一位同伴。',
   },
-  { ...online, of: 'vip', name: '线上小班三十次卡', left: 24, days: [-30, 335], persons: 1 },
-  { ...studio, of: 'vip', courseType: 2, name: '私教十次卡', left: 7, days: [-40, 140] },
+  { ...online, of: 'vip', name: '线上小班三十次卡', bought: 30, left: 24, days: [-30, 335], persons: 1 },
+  { ...studio, of: 'vip', courseType: 2, name: '私教十次卡', bought: 10, left: 7, days: [-40, 140] },
   { ...studio, of: 'coach', name: '员工练习卡', type: 2, left: 0, days: [-400, 330] },
 ]
 

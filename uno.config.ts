@@ -11,6 +11,24 @@ const theme = {
   owed: '#FA1E32',
 }
 
+/** What Vant's controls call their icons, and ours for them. */
+const vantIcons = {
+  arrow: 'caret-right',
+  'arrow-left': 'caret-left',
+  'arrow-up': 'caret-up',
+  'arrow-down': 'caret-down',
+  clear: 'x-circle-fill',
+  close: 'x-circle-fill',
+  cross: 'x',
+  photo: 'image',
+  'photo-fail': 'image-broken',
+  search: 'magnifying-glass',
+  star: 'star-fill',
+  'star-o': 'star',
+  success: 'check',
+  'volume-o': 'speaker-high',
+}
+
 export default defineConfig({
   presets: [
     presetWind3({ preflight: 'on-demand' }),
@@ -28,7 +46,14 @@ export default defineConfig({
     },
     borderRadius: { card: '12px' },
   },
+  safelist: Object.keys(vantIcons).map((name) => `van-icon-${name}`),
   shortcuts: {
+    ...Object.fromEntries(
+      Object.entries(vantIcons).map(([name, icon]) => [
+        `van-icon-${name}`,
+        `before:(content-empty i-ph-${icon})`,
+      ]),
+    ),
     card: 'bg-white rounded-card',
     gutter: 'px-4',
     row: 'flex items-center',
@@ -51,6 +76,7 @@ export default defineConfig({
         --van-text-color-3: var(--faint);
         --van-border-color: var(--line);
         --van-background: var(--page);
+        --van-rate-icon-full-color: #ffb400;
       }`,
     },
   ],

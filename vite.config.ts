@@ -7,6 +7,7 @@ import { defineConfig } from 'vitest/config'
 import { studioServer } from './server/vite-plugin.ts'
 
 const port = Number(process.env.PORT) || 5173
+const src = (path: string) => fileURLToPath(new URL(`./src/${path}`, import.meta.url))
 
 export default defineConfig({
   // Servers on different ports run side by side, each with a cache of its own.
@@ -18,7 +19,13 @@ export default defineConfig({
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     studioServer(),
   ],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  resolve: {
+    alias: [
+      { find: /^@\//, replacement: src('') },
+      // Vant's controls bring an icon font of 28 kB each time; theirs are drawn as all others are (uno.config.ts).
+      { find: /^\.\.\/\.\.\/icon\/index\.css$/, replacement: src('shell/vant-icon.css') },
+    ],
+  },
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
   // Neither Vant nor we write components the old way.

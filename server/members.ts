@@ -27,7 +27,7 @@ export function members(studio: Studio) {
   get('hall/member/member/get-role', ({ member }) => ({
     is_coach: !!member.isStaff,
     is_video_manager: !!member.isStaff,
-    video_manager_halls: member.isStaff ? [1] : [],
+    video_manager_halls: member.isStaff ? [1, 4] : [],
     new_member_hall: newAt(member),
   }))
 
@@ -41,6 +41,8 @@ export function members(studio: Studio) {
   get('crm/config/detail', ({ query }) =>
     query.name === 'exclusive_consultant' ? { value: 'https://work.lumora.example/kfid/consultant' } : null,
   )
+
+  get('alliance/member/score/log', ({ member }) => ({ available_scores: member.points }))
 
   const platformDetail = (member: Member) => ({
     id: member.id,

@@ -12,6 +12,7 @@ import { materials } from './materials.ts'
 import { im } from './im.ts'
 import { members } from './members.ts'
 import { payments } from './payments.ts'
+import { policies } from './policies.ts'
 import { practiceReport } from './practice-report.ts'
 import { place } from './place.ts'
 import { publish } from './publish.ts'
@@ -32,6 +33,7 @@ const areas: Area[] = [
   im,
   publish,
   materials,
+  policies,
   halls,
   coaches,
   bookingRecords,

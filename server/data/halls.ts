@@ -1,6 +1,7 @@
 import type { CourseLevel, Hall, HallKind } from '../../src/api/HallCourseApi.ts'
 
-const organizations = { 1: 'Lumora 上海', 2: 'Lumora 杭州' } as const
+/** The companies that the studios belong to. */
+export const organizations = { 1: 'Lumora 上海', 2: 'Lumora 杭州' } as const
 
 function hall(id: number, organization_id: keyof typeof organizations, some: Partial<Hall>): Hall {
   return {

@@ -19,6 +19,8 @@ export interface Member {
   visitor_code?: string
   /** Last day of the VIP time. */
   vip_effective_date?: string
+  /** Collected in the studios, to spend in the mall. */
+  points: number
   /** Coach, patroller, partner and shareholder at once. */
   isStaff?: boolean
   /** Wrong passwords since the last right one. */
@@ -40,6 +42,7 @@ export function newMember(id: number, some: Partial<Member>): Member {
     birthday: '',
     created_at: '',
     social: {},
+    points: 0,
     misses: 0,
     lockedUntil: 0,
     ...some,
@@ -58,6 +61,7 @@ export function demoMembers(day: (offset: number) => string) {
       mobile: '13800000001',
       nickname: '林小满',
       avatar: 'avatar/1.jpg',
+      points: 860,
       social: { wechat: 'wechat-plain' },
     }),
     vip: newMember(2, {
@@ -65,6 +69,7 @@ export function demoMembers(day: (offset: number) => string) {
       mobile: '13800000002',
       nickname: '苏念',
       avatar: 'avatar/2.jpg',
+      points: 2380,
       vip_effective_date: day(180),
     }),
     coach: newMember(3, {
@@ -72,6 +77,7 @@ export function demoMembers(day: (offset: number) => string) {
       mobile: '13800000003',
       nickname: '周以宁',
       avatar: 'avatar/3.jpg',
+      points: 1520,
       vip_effective_date: day(3),
       isStaff: true,
     }),

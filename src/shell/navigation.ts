@@ -53,6 +53,9 @@ export class NavigationError extends Error {
   override name = 'NavigationError'
 }
 
+/** The route table names the page, but nobody has written it yet. */
+export class PageNotBuilt extends NavigationError {}
+
 /** Settles when no step is under way. */
 export async function navigationIdle() {
   while (turn) await turn
@@ -62,11 +65,8 @@ async function makePage(address: string, query?: QueryInput): Promise<Page> {
   const target = parseAddress(address, query)
   const options = routes[target.route]
   const file = files[target.route]
-  if (!options || !file) {
-    throw new NavigationError(
-      `${options ? 'This page is not built yet' : 'There is no such page'}: /${target.route}`,
-    )
-  }
+  if (!options) throw new NavigationError(`There is no such page: /${target.route}`)
+  if (!file) throw new PageNotBuilt(`This page is not built yet: /${target.route}`)
   const { default: component } = await file()
   return createPage(target.route, target.query, options, component)
 }

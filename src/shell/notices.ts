@@ -42,9 +42,9 @@ export function hideLoading() {
   notices.loading = null
 }
 
-/** Masked while it runs, and freed in every outcome. */
-export async function withLoading<T>(text: string, run: () => Promise<T>): Promise<T> {
-  showLoading(text, { mask: true })
+/** Masked while it runs, unless the member may well leave, and freed in every outcome. */
+export async function withLoading<T>(text: string, run: () => Promise<T>, { mask = true } = {}): Promise<T> {
+  showLoading(text, { mask })
   try {
     return await run()
   } finally {

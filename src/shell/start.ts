@@ -4,7 +4,8 @@ import { createLogger } from '@/utils/log'
 import { inject } from 'vue'
 import { startHistory } from './history'
 import { startLife } from './life'
-import { NavigationError, startNavigation } from './navigation'
+import { NavigationError, PageNotBuilt, startNavigation } from './navigation'
+import { toast } from './notices'
 import { pageKey } from './page'
 import PhoneStage from './PhoneStage.vue'
 import './shell.css'
@@ -27,10 +28,13 @@ export async function startShell(
   addEventListener('unhandledrejection', (event) => {
     if (!(event.reason instanceof NavigationError)) return
     log.warn(event.reason.message)
+    // Whoever tapped sees that the tap was heard.
+    if (event.reason instanceof PageNotBuilt) toast('功能即将上线')
     event.preventDefault()
   })
   const app = createApp(PhoneStage)
-  app.config.errorHandler = (error) => log.error(error)
+  // What a page's handlers leave uncaught goes the way of all other lost promises, where it is answered.
+  app.config.errorHandler = (error) => void Promise.reject(error)
   prepare(app)
   app.mount('#app')
   const address = location.hash.slice(1)

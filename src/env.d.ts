@@ -20,6 +20,9 @@ interface ImportMetaEnv {
   readonly VITE_CUSTOMER_USER_ID: string
   readonly VITE_MAP_URL: string
   readonly VITE_MAP_KEY: string
+  readonly VITE_POLICY_HOST: string
+  readonly VITE_ICP_NUMBER: string
+  readonly VITE_ICP_LOOKUP_URL: string
   readonly VITE_WELFARE_H5: string
   readonly VITE_VIDEO_AUTH_H5: string
   readonly VITE_PROMOTION_H5: string

@@ -41,6 +41,10 @@ export const appConfig = {
   api_key: env.VITE_MAP_KEY,
   mapKey: env.VITE_MAP_KEY,
 
+  policyHost: env.VITE_POLICY_HOST || baseUrl,
+  icpNumber: env.VITE_ICP_NUMBER,
+  icpLookupUrl: env.VITE_ICP_LOOKUP_URL,
+
   new_wale: env.VITE_WELFARE_H5,
   zq_h5: env.VITE_VIDEO_AUTH_H5,
   promotion_h5: env.VITE_PROMOTION_H5,

@@ -48,11 +48,13 @@ export function demoBookings(studio: Studio) {
       .flatMap((offset) => classesOn(hallId, day(offset), now()))
       .find((plan) => plan.start > now() && fits(plan))!
 
-  /** The next class with places, paid with a card: it can be signed in at once. */
+  /** The next class, paid with a card: it can be signed in at once. */
   function next(member: Member, hallId: number, cardId: number) {
     const payment = { channel: 10, member_course_card_id: cardId } as const
-    const plan = coming(hallId, (one) => one.course.price > 0 && timetable.free(one, member) > 0)
-    allot(order(member, plan, quote(member, plan, { amount: 1, payment })))
+    const plan = coming(hallId, ({ course }) => course.type !== 3)
+    const booking = order(member, plan, quote(member, plan, { amount: 1, payment }))
+    // In a full class the member is one of those who hold its places.
+    if (!allot(booking)) booking.status = 20
   }
 
   const { plain, vip } = demo

@@ -35,7 +35,7 @@ const crowds = [
   { free: 12, queue: 5 },
   { free: 0, queue: 5 },
   { free: 6, queue: 5 },
-  { free: 2, queue: 0 },
+  { free: 1, queue: 0 },
   { free: 0, queue: 0 },
   { free: 4, queue: 5 },
 ] as const

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { knownId, sameId } from './ids'
 import { hasDefaultNickname, phonePattern } from './member'
-import { compareVersion, distanceText, parseJson, videoPlayCount } from './text'
+import { distanceText, parseJson, videoPlayCount } from './text'
 
 test('ids compare as text, and missing ones match nothing', () => {
   expect(sameId(12, '12')).toBe(true)
@@ -27,16 +27,6 @@ test('a nickname made from the phone number', () => {
   expect(hasDefaultNickname({ nickname: '用户8001', contact: '13800138000' })).toBe(false)
   expect(hasDefaultNickname({ nickname: '小满8000', contact: '13800138000' })).toBe(false)
   expect(hasDefaultNickname({})).toBe(false)
-})
-
-test.each([
-  ['1.2.0', '1.2', 0],
-  ['1.2.0.1', '1.2', 1],
-  ['1.10', '1.9', 1],
-  ['2.0', '10.0', -1],
-  [undefined, undefined, 0],
-])('version %s against %s', (first, second, order) => {
-  expect(compareVersion(first, second)).toBe(order)
 })
 
 test('distances', () => {

@@ -7,17 +7,6 @@ export function parseJson<T>(text: string | null | undefined, fallback: T): T {
   }
 }
 
-/** 1: the first is newer; -1: the second. Missing parts count as 0. */
-export function compareVersion(first = '0', second = '0'): 1 | 0 | -1 {
-  const a = first.split('.')
-  const b = second.split('.')
-  for (let i = 0; i < Math.max(a.length, b.length); i++) {
-    const difference = Number(a[i] ?? 0) - Number(b[i] ?? 0)
-    if (difference) return difference > 0 ? 1 : -1
-  }
-  return 0
-}
-
 /** Kilometres as "530m" or "12.30km". Empty for no distance. */
 export function distanceText(kilometres: number | string | null | undefined): string {
   if (kilometres == null || kilometres === '') return ''

@@ -1,0 +1,41 @@
+import { localFiles, type LocalFile } from '@/platform/files'
+import { toast } from '@/shell'
+import { memberRequest } from '@/ums'
+
+export interface UploadedFile {
+  /** What the server wants to have back. */
+  path: string
+  /** Where the file can be seen. */
+  url: string
+  name: string
+}
+
+/** Where the server files it. */
+type Bucket = 'default' | 'moment' | 'admin' | 'crm' | 'work' | ''
+
+/** Brings picked files to the server. The member is told here of those that fail. */
+export function useUpload() {
+  async function upLoadFile(file: LocalFile, bucket: Bucket = 'default'): Promise<UploadedFile> {
+    const address = `file/upload${bucket && `?bucket=${bucket}`}`
+    try {
+      const stored = await memberRequest.upload<Omit<UploadedFile, 'name'>[]>(
+        address,
+        localFiles.open(file.path),
+        'files[]',
+      )
+      const { path, url } = stored[0]!
+      return { path, url, name: url.split('/').at(-1)! }
+    } catch (error) {
+      toast('上传失败')
+      throw error
+    }
+  }
+
+  /** All at once. The answers stand in the order of picking, without those that failed. */
+  async function uploadAll(files: LocalFile[], bucket?: Bucket): Promise<UploadedFile[]> {
+    const uploads = await Promise.allSettled(files.map((file) => upLoadFile(file, bucket)))
+    return uploads.flatMap((upload) => (upload.status === 'fulfilled' ? upload.value : []))
+  }
+
+  return { upLoadFile, uploadAll }
+}

@@ -1,0 +1,54 @@
+import { memberApi } from '@/api/MemberApi'
+import { leaveLogin } from '@/hooks/back-past-login'
+import { noteFailure } from '@/hooks/failures'
+import { logIn } from '@/hooks/log-in'
+import { socialLogin } from '@/hooks/social-login'
+import { useBusy } from '@/hooks/use-busy'
+import { useConsent } from '@/hooks/use-consent'
+import { login } from '@/platform/login'
+import { push, usePage, withLoading } from '@/shell'
+import { readVisitorCode, ums } from '@/ums'
+import { usePartner } from '../use-partner'
+
+/** The ways to log in that the first page offers. Each needs the member's consent. */
+export function useWaysIn() {
+  const page = usePage()
+  const partner = usePartner()
+  const consent = useConsent()
+  const [busy, once] = useBusy()
+
+  const wayIn = (run: () => Promise<boolean>) => async () => {
+    if (!(await consent.ask()) || !(await once(run))) return
+    // Who left while the server was thinking stays where they are.
+    if (page.alive) void leaveLogin({ delta: 2 })
+    await refreshRights().catch(noteFailure)
+  }
+
+  return {
+    consent,
+    busy,
+    byWechat: wayIn(() => socialLogin('wechat')),
+    byApple: wayIn(() => {
+      login.signOut('apple').catch(() => {})
+      return socialLogin('apple', partner)
+    }),
+    asVisitor: wayIn(async () => {
+      const visitor_code = (await readVisitorCode()) || undefined
+      return withLoading('登录中...', () => logIn({ grant_type: 'visitor', visitor_code }), { mask: false })
+    }),
+    async byPhone() {
+      if (!(await consent.ask())) return
+      await push('/pages/users/login/accountLogin', { login_type: 'sms_code', agreed: 1 })
+    },
+  }
+}
+
+/** What the platform says last counts, also that a right is gone. */
+async function refreshRights() {
+  const detail = await memberApi.platformDetail()
+  ums.authService.setUser({
+    is_test_account: undefined,
+    ...detail,
+    shortvideo_course: detail.shortvideo_course ?? {},
+  })
+}

@@ -1,5 +1,6 @@
 import { showLayer } from './layer'
 import { localFiles, type LocalFile } from './files'
+import { loadImage } from './pictures'
 import { service, ServiceError } from './service'
 
 export interface PickOptions {
@@ -56,15 +57,6 @@ export const media = service<Media>({
 
 function followLink(link: Partial<HTMLAnchorElement>) {
   Object.assign(document.createElement('a'), link).click()
-}
-
-export async function loadImage(url: string): Promise<HTMLImageElement> {
-  const image = new Image()
-  image.src = url
-  await image.decode().catch(() => {
-    throw new ServiceError('bad-picture', '图片加载失败')
-  })
-  return image
 }
 
 function choose({ kind, count = 1, from, camera = 'back' }: PickOptions): Promise<File[]> {

@@ -2,7 +2,6 @@ import { appraisals } from './appraisals.ts'
 import { bookingPrices, type Quote } from './booking-price.ts'
 import type { Booking } from './booking.ts'
 import { bookings } from './bookings.ts'
-import { classes } from './classes.ts'
 import type { Studio } from './core.ts'
 import type { Member } from './data/members.ts'
 import { members } from './members.ts'
@@ -19,7 +18,6 @@ export function demoBookings(studio: Studio) {
   const { allot } = studio.use(places)
   const { add: addVisit } = studio.use(visits)
   const { add: addComment } = studio.use(appraisals)
-  const timetable = studio.use(classes)
   const quote = studio.use(bookingPrices)
 
   /** The money of these is history: it isn't taken from anywhere. */

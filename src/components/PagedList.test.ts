@@ -16,7 +16,7 @@ function openList() {
   const page = defineComponent(() => {
     provide(pageKey, createPage('pages/index/index', {}, {}, {}))
     return () =>
-      h(PagedList<Course>, { of: courses, empty: '暂无课程' }, { default: ({ item }) => item.name })
+      h(PagedList, { of: courses, empty: '暂无课程' }, { default: ({ item }: { item: Course }) => item.name })
   })
   const el = document.createElement('div')
   const app = createApp(page)

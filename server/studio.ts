@@ -1,4 +1,5 @@
 import { account } from './account.ts'
+import { activities } from './activities.ts'
 import { agenda } from './agenda.ts'
 import { appraisals } from './appraisals.ts'
 import { bookingRecords } from './booking-records.ts'
@@ -7,10 +8,16 @@ import { createCore, type Area, type StudioOptions } from './core.ts'
 import { demoBookings } from './demo-bookings.ts'
 import { demo } from './demo.ts'
 import { files } from './files.ts'
+import { followCourses } from './follow-courses.ts'
+import { gifts } from './gifts.ts'
 import { halls } from './halls.ts'
+import { mall } from './mall.ts'
 import { materials } from './materials.ts'
+import { meditation } from './meditation.ts'
 import { im } from './im.ts'
 import { members } from './members.ts'
+import { news } from './news.ts'
+import { onDemand } from './on-demand.ts'
 import { payments } from './payments.ts'
 import { policies } from './policies.ts'
 import { practiceReport } from './practice-report.ts'
@@ -41,6 +48,13 @@ const areas: Area[] = [
   signIn,
   rooms,
   practiceReport,
+  followCourses,
+  meditation,
+  onDemand,
+  activities,
+  news,
+  mall,
+  gifts,
   demo,
   demoBookings,
 ]

@@ -1,6 +1,10 @@
 import { chanceOf } from '../chance.ts'
 import { qrCode } from './qr-code.ts'
-import { banner, card, course, logo, moment, night, portrait, studio, type Canvas } from './scenes.ts'
+import { icon } from './icons.ts'
+import { banner } from './posters.ts'
+import { product } from './products.ts'
+import { card, course, logo, moment, portrait, studio, type Canvas } from './scenes.ts'
+import { sound } from './sounds.ts'
 
 type Scene = (canvas: Canvas) => string
 
@@ -9,10 +13,12 @@ const folders: [name: RegExp, scene: Scene, width: number, height: number][] = [
   [/qrcode/, qrCode, 400, 400],
   [/logo/, logo, 400, 400],
   [/avatar|coach|user|member/, portrait, 400, 400],
-  [/banner/, banner, 1050, 420],
+  [/banner/, banner, 1050, 480],
+  [/icon/, icon, 200, 200],
+  [/product/, product, 400, 400],
   [/card|coupon|vip/, card, 690, 400],
   [/hall|studio/, studio, 800, 600],
-  [/meditat|music|audio|sleep/, night, 600, 600],
+  [/meditat|music|audio|sleep/, sound, 600, 600],
   [/course|video|lesson|stalking/, course, 800, 600],
   [/^/, moment, 800, 600],
 ]

@@ -2,7 +2,7 @@ import { pick, type Chance } from '../chance.ts'
 import { figure, looksOf, poseNames, type Pose } from './figure.ts'
 
 /** From the sky down to the nearest hill. */
-const palettes = [
+export const palettes = [
   ['#FFF1E6', '#FBD9C5', '#B7DCD5', '#74BFB7', '#3B9C96'],
   ['#EAF9F6', '#C6EDE7', '#93D8D0', '#52BBB3', '#24928C'],
   ['#F5F0FB', '#E2D7F2', '#C0B3DE', '#8F97C6', '#5A74A6'],
@@ -21,16 +21,16 @@ export interface Canvas {
   turn: number
 }
 
-const inTurn = <const T>({ turn }: Canvas, from: readonly T[]): T => from[turn % from.length]!
+export const inTurn = <const T>({ turn }: Canvas, from: readonly T[]): T => from[turn % from.length]!
 
 const between = (chance: Chance, from: number, to: number) => from + chance() * (to - from)
 
-function fade(id: string, from: string, to: string, turn = 90) {
+export function fade(id: string, from: string, to: string, turn = 90) {
   return `<linearGradient id="${id}" gradientTransform="rotate(${turn})"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
 }
 
 /** A soft ridge across the picture, `top` being its mean height from above. */
-function hill({ width, height, chance }: Canvas, top: number, rise: number, fill: string) {
+export function hill({ width, height, chance }: Canvas, top: number, rise: number, fill: string) {
   const steps = Math.max(2, Math.round(width / height) * 2)
   const at = (step: number) =>
     [(width * step) / steps, height * (top + between(chance, -rise, rise))] as const
@@ -43,7 +43,7 @@ function hill({ width, height, chance }: Canvas, top: number, rise: number, fill
   return `<path fill="${fill}" d="${line}V${height}Z"/>`
 }
 
-function outdoors(canvas: Canvas, [sky, low, far, middle, near]: Palette) {
+export function outdoors(canvas: Canvas, [sky, low, far, middle, near]: Palette) {
   const { width, height, chance } = canvas
   const size = Math.min(width, height)
   const sun = `<circle cx="${width * between(chance, 0.2, 0.8)}" cy="${height * between(chance, 0.22, 0.36)}" r="${size * 0.13}" fill="#fff" opacity=".75"/>`
@@ -51,7 +51,7 @@ function outdoors(canvas: Canvas, [sky, low, far, middle, near]: Palette) {
 }
 
 /** A leafy stem from a point on the ground, leaning to one side. */
-function plant(x: number, y: number, size: number, fill: string, lean = 0) {
+export function plant(x: number, y: number, size: number, fill: string, lean = 0) {
   const leaves = [-62, -34, -8, 20, 48].map((turn, index) => {
     const long = size * (index % 2 ? 1 : 0.8)
     return `<path transform="rotate(${turn + lean})" d="M0 0Q${long * 0.2} ${-long * 0.55} 0 ${-long}Q${-long * 0.2} ${-long * 0.55} 0 0Z"/>`
@@ -156,46 +156,6 @@ export function landscape(canvas: Canvas) {
 /** What members and the studio post: a bit of everything. */
 export function moment(canvas: Canvas) {
   return inTurn(canvas, [landscape, course, studio])(canvas)
-}
-
-/** A wide picture with room for words on its left. */
-export function banner(canvas: Canvas) {
-  const { width, height, chance } = canvas
-  const ground = height * 0.92
-  const size = Math.min(height * 0.78, width * 0.5)
-  const pose = inTurn(canvas, ['seat', 'warrior', 'bend', 'boat'])
-  return (
-    outdoors(canvas, inTurn(canvas, palettes)) + figure(pose, looksOf(chance), width * 0.72, ground, size)
-  )
-}
-
-/** Night over still water, for what one listens to. */
-export function night(canvas: Canvas) {
-  const { width, height, chance } = canvas
-  const [from, to] = inTurn(canvas, [
-    ['#1F4E5F', '#7DB8B3'],
-    ['#3B3F6B', '#A9A3D1'],
-    ['#2A5A6E', '#E7B9A2'],
-    ['#25616A', '#B9DDD0'],
-  ] as const)
-  const size = Math.min(width, height)
-  const x = width / 2
-  const y = height * 0.44
-  const rings = [0.46, 0.36, 0.27].map(
-    (r) => `<circle cx="${x}" cy="${y}" r="${size * r}" fill="#fff" opacity=".08"/>`,
-  )
-  const stars = Array.from(
-    { length: 14 },
-    () =>
-      `<circle cx="${(width * chance()).toFixed(1)}" cy="${(height * 0.6 * chance()).toFixed(1)}" r="${(size * 0.006 * (0.5 + chance())).toFixed(1)}" fill="#fff" opacity=".7"/>`,
-  )
-  return (
-    `<defs>${fade('n', from, to)}</defs><rect width="${width}" height="${height}" fill="url(#n)"/>${stars.join('')}${rings.join('')}` +
-    `<circle cx="${x}" cy="${y}" r="${size * 0.18}" fill="#FFF6E6" opacity=".92"/>` +
-    hill(canvas, 0.74, 0.03, '#ffffff22') +
-    hill(canvas, 0.84, 0.03, '#ffffff2e') +
-    lotus(x, height * 0.93, size * 0.17, '#fff', 0.9)
-  )
 }
 
 /** The ground of a membership card or a coupon, for light text. */

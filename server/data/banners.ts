@@ -1,0 +1,72 @@
+/** A banner of the content store. Its picture is drawn with the words; a bar breaks their line. */
+interface Poster {
+  name: string
+  words: string
+  line: string
+  /** About rest, and so lying in the dark. */
+  dark?: true
+  link_type: number
+  link: string
+}
+
+/** What the carousels of the three home tabs show, by their label. */
+export const posters: Record<string, Poster[]> = {
+  yoga_homepage_banner: [
+    {
+      name: 'online-class',
+      words: '好老师|就在客厅里',
+      line: '线上小班课 · 实时指导',
+      link_type: 20,
+      link: 'app://pages/course/index?mode=2',
+    },
+    {
+      name: 'sleep',
+      words: '今晚，|早一点睡着',
+      line: '二十分钟雨夜冥想',
+      dark: true,
+      link_type: 15,
+      link: '1',
+    },
+    {
+      name: 'retreat',
+      words: '去山里|待两天',
+      line: '莫干山静修营报名中',
+      link_type: 7,
+      link: '1',
+    },
+  ],
+  follow_banner: [
+    {
+      name: 'spine',
+      words: '21天|柔软脊柱计划',
+      line: '每天二十分钟，跟着练',
+      link_type: 3,
+      link: '1',
+    },
+    {
+      name: 'morning',
+      words: '早安，|先伸个懒腰',
+      line: '清晨十分钟唤醒',
+      link_type: 2,
+      link: '1',
+    },
+  ],
+  meditate_banner: [
+    {
+      name: 'quiet',
+      words: '安静下来，|听见自己',
+      line: '三分钟呼吸空间',
+      dark: true,
+      link_type: 15,
+      link: '2',
+    },
+    {
+      name: 'rain',
+      words: '雨的|十二种声音',
+      line: '全新声音场景专辑',
+      dark: true,
+      link_type: 25,
+      link: '1',
+    },
+  ],
+}

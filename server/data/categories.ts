@@ -1,0 +1,20 @@
+/** The top categories of the courses, by kind: name and icon. */
+export const categories = {
+  follow_course: [
+    ['晨间唤醒', 'sun-horizon'],
+    ['体态调整', 'person-simple-tai-chi'],
+    ['减脂塑形', 'fire-simple'],
+    ['舒缓修复', 'leaf'],
+  ],
+  meditation: [
+    ['深度睡眠', 'moon-stars'],
+    ['舒缓压力', 'wind'],
+    ['专注当下', 'flower-lotus'],
+    ['情绪陪伴', 'heart'],
+  ],
+  course: [
+    ['零基础入门', 'plant'],
+    ['理疗康复', 'first-aid-kit'],
+    ['体式精进', 'barbell'],
+  ],
+} as const

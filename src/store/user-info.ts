@@ -15,6 +15,7 @@ export interface UserInfo {
   gender?: number
   /** "YYYY-MM-DD" */
   birthday?: string
+  created_at?: string
   /** An account without phone number, made by looking around. */
   is_visitor?: boolean
   is_test_account?: boolean

@@ -45,8 +45,9 @@ export const appConfig = {
   icpNumber: env.VITE_ICP_NUMBER,
   icpLookupUrl: env.VITE_ICP_LOOKUP_URL,
 
-  new_wale: env.VITE_WELFARE_H5,
-  zq_h5: env.VITE_VIDEO_AUTH_H5,
-  promotion_h5: env.VITE_PROMOTION_H5,
-  partner_h5: env.VITE_PARTNER_H5,
+  /** Web pages of the studio that the app shows inside. */
+  new_wale: env.VITE_WELFARE_H5 || `${baseUrl}h5/new-welfare-h5/index`,
+  zq_h5: env.VITE_VIDEO_AUTH_H5 || `${baseUrl}h5/video-auth`,
+  promotion_h5: env.VITE_PROMOTION_H5 || `${baseUrl}h5/card-promotion`,
+  partner_h5: env.VITE_PARTNER_H5 || `${baseUrl}h5/app-partner/service/index`,
 }

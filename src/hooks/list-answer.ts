@@ -22,12 +22,15 @@ export function openEnvelope(answer: unknown): Envelope {
   if (typeof answer !== 'object' || answer === null) return {}
   const record = answer as Record<string, unknown>
   if (Array.isArray(record.data)) return record
-  return {
-    ...openEnvelope(record.list ?? record.items ?? record.data),
-    ...(record.total !== undefined && { total: Number(record.total) }),
-  }
+  const inner = openEnvelope(record.list ?? record.items ?? record.data)
+  return { ...inner, total: Number(record.total ?? inner.total ?? 0) }
 }
 
 export function hasNextPage({ current_page, last_page, page, totalPage }: Envelope): boolean {
   return Number(last_page ?? totalPage) > Number(current_page ?? page)
 }
+
+export const isList = (answer: unknown) => openEnvelope(answer).data !== undefined
+
+/** The rows of an answer, none when it has none. */
+export const rowsOf = <Answer>(answer: Answer) => (openEnvelope(answer).data ?? []) as RowOf<Answer>[]

@@ -1,7 +1,7 @@
 import { onScopeDispose, reactive } from 'vue'
 import { noteFailure } from './failures'
 
-/** How long a member is made to wait, and every how many seconds the server is asked meanwhile. */
+/** How long a member waits, and every how many seconds the server is asked. The last answer has a second to come. */
 const plans = {
   short: { seconds: 7, every: 2 },
   long: { seconds: 60, every: 1 },

@@ -1,0 +1,9 @@
+/** An address that came from outside: null unless it leads into the web. */
+export function webAddress(text: string): URL | null {
+  try {
+    const url = new URL(text)
+    return /^https?:$/.test(url.protocol) ? url : null
+  } catch {
+    return null
+  }
+}

@@ -13,5 +13,9 @@ export function hasDefaultNickname({ nickname, contact }: Member): boolean {
   return Boolean(nickname?.includes('用户')) && nickname?.slice(-4) === contact?.slice(-4)
 }
 
+/** A phone number as people read it: "+86 13800000001". */
+export const withAreaCode = (number = '', areaCode?: string) =>
+  areaCode && number ? `+${areaCode}\u00a0${number}` : number
+
 /** A country code, an area in brackets and separators may be there; the number is sent as typed. */
 export const phonePattern = /^(\+?\d{1,3}[\s.-]?)?(\(\d{1,4}\)|\d{1,4})[\s.-]?\d{1,4}[\s.-]?\d{3,10}$/

@@ -23,7 +23,7 @@ export function openEnvelope(answer: unknown): Envelope {
   const record = answer as Record<string, unknown>
   if (Array.isArray(record.data)) return record
   const inner = openEnvelope(record.list ?? record.items ?? record.data)
-  return { ...inner, total: Number(record.total ?? inner.total ?? 0) }
+  return { ...inner, total: (record.total as number | undefined) ?? inner.total }
 }
 
 export function hasNextPage({ current_page, last_page, page, totalPage }: Envelope): boolean {

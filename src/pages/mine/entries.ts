@@ -1,0 +1,87 @@
+// @unocss-include
+import { appConfig } from '@/config/app'
+import { needLogin } from '@/hooks/need-login'
+import { openMiniProgram } from '@/hooks/open-mini-program'
+import { useCustomerService } from '@/hooks/use-customer-service'
+import { push } from '@/shell'
+import type { UserInfo } from '@/store'
+import { openWorkbench } from './workbench'
+
+export interface Entry {
+  title: string
+  icon: string
+  /** A page, or whatever else a tap does. */
+  to: string | (() => unknown)
+}
+
+const settings = '/pages/users/user_setting/index'
+
+/** All but the settings ask for a member. */
+export function openEntry({ to }: Entry) {
+  if (to !== settings && !needLogin()) return
+  return typeof to === 'string' ? push(to) : to()
+}
+
+const openWeb = (url: string) => () => push('/pages/webview/index', { url })
+export const openMall = (path = '/pages/index/index') => openMiniProgram(path, 'mall')
+
+export const shortcuts: Entry[] = [
+  { title: '上课预约', icon: 'i-ph-calendar-check-duotone', to: '/pages/order/list/index?index=1' },
+  { title: '活动报名', icon: 'i-ph-flag-pennant-duotone', to: '/pages/users/user_activity/index' },
+  { title: '我的收藏', icon: 'i-ph-star-duotone', to: '/pages/users/collect/index' },
+  { title: '已购课程', icon: 'i-ph-monitor-play-duotone', to: '/pages/shortvideo/practice/index?type=order' },
+]
+
+/** `publishRange` "internal": only test accounts may apply as coaches from outside. */
+export function toolEntries(user: UserInfo, publishRange?: string): Entry[] {
+  const mayApply = !user.coach?.status && (publishRange !== 'internal' || user.is_test_account)
+  const apply = {
+    title: '教练入驻',
+    icon: 'i-ph-person-simple-tai-chi',
+    to: '/pages/privatecourse/apply/introduce',
+  }
+  const { openCustomerServiceChat } = useCustomerService()
+  return [
+    { title: '充值中心', icon: 'i-ph-wallet', to: '/pages/users/recharge/index' },
+    { title: '购课程卡', icon: 'i-ph-cardholder', to: '/pages/users/buyCard/index' },
+    { title: '活动订单', icon: 'i-ph-receipt', to: '/pages/users/order/activity_order/index' },
+    { title: '我的证书', icon: 'i-ph-certificate', to: '/pages/users/prizes/index' },
+    { title: '公益专区', icon: 'i-ph-hand-heart', to: openWeb(appConfig.new_wale) },
+    { title: '商城', icon: 'i-ph-storefront', to: () => openMall() },
+    ...(mayApply ? [apply] : []),
+    { title: '联系客服', icon: 'i-ph-headset', to: () => openCustomerServiceChat() },
+    { title: '意见反馈', icon: 'i-ph-note-pencil', to: '/pages/users/feedback/index' },
+    { title: '设置', icon: 'i-ph-gear-six', to: settings },
+  ]
+}
+
+/** What the member is besides a member, as far as the user's record doesn't say. */
+export interface Roles {
+  /** The chosen studio is among those whose classes the member looks after. */
+  showOnline: boolean
+  /** Belongs to an organisation of partners. */
+  showPartner: boolean
+  /** Leads classes of the activities. */
+  isOnLine: boolean
+}
+
+/** The entries of those who work for the studios. */
+export function workEntries(user: UserInfo, { showOnline, showPartner, isOnLine }: Roles): Entry[] {
+  const isManager = Boolean(user.is_video_manager && showOnline)
+  const isPatrol = isManager || Boolean(user.patrolman?.status)
+  // A coach who is no longer active keeps the classes only with another role.
+  const isCoach = user.is_coach && (isPatrol || user.is_shareholder || user.coach?.status)
+  const isPartner = user.partner_id && [1, -2].includes(user.partner_status ?? 0)
+
+  const entries: [shown: unknown, title: string, icon: string, to: Entry['to']][] = [
+    [user.is_shareholder, '营业报表', 'i-ph-chart-bar', '/pages/business/statistical/index'],
+    [isCoach, '教练课表', 'i-ph-calendar-dots', '/pages/order/coachCourse/index'],
+    [isCoach, '教练工作台', 'i-ph-briefcase', openWorkbench],
+    [isOnLine, '线上课程', 'i-ph-video-camera', '/pages/order/activityList/index'],
+    [isPatrol, '课程巡视', 'i-ph-binoculars', `/pages/order/adminCourse/index?type=${isManager}`],
+    [isPartner, '顾问中心', 'i-ph-user-circle-gear', '/pages/partner/index/index'],
+    [showPartner, '合作伙伴', 'i-ph-handshake', openWeb(appConfig.partner_h5)],
+    [user.is_test_account, '测试专区', 'i-ph-flask', '/pages/users/test-select/index'],
+  ]
+  return entries.flatMap(([shown, title, icon, to]) => (shown ? { title, icon, to } : []))
+}

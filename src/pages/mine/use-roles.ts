@@ -1,0 +1,37 @@
+import { computed, watch } from 'vue'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import { memberApi } from '@/api/MemberApi'
+import { useLatest } from '@/hooks/use-latest'
+import { onShow } from '@/shell'
+import { useAppStore } from '@/store'
+import { sameId } from '@/utils/ids'
+import type { Roles } from './entries'
+
+/** The roles that the server tells apart from the member's own record. */
+export function useRoles() {
+  const store = useAppStore()
+  const orgs = useLatest(memberApi.orgGroup)
+  const activityCoach = useLatest(memberApi.getCoachInfo)
+
+  const leadsActivities = () =>
+    Boolean(store.userInfo.coach?.status && store.userInfo.coach.service?.includes('event'))
+  watch(
+    () => store.userInfo,
+    () => leadsActivities() && activityCoach.run(),
+    { immediate: true },
+  )
+
+  onShow(async () => {
+    void orgs.run()
+    if (store.hallId) return
+    const { id } = await hallCourseApi.hallId({ type: 'online' })
+    // Unless the member has chosen one meanwhile.
+    if (!store.hallId) store.setHallId(id)
+  })
+
+  return computed<Roles>(() => ({
+    showOnline: Boolean(store.userInfo.video_manager_halls?.some((id) => sameId(id, store.hallId))),
+    showPartner: Boolean(orgs.value?.some(({ app }) => app === 'partner')),
+    isOnLine: leadsActivities() && Boolean(activityCoach.value?.id),
+  }))
+}

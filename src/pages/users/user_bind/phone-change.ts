@@ -1,0 +1,82 @@
+import { reactive } from 'vue'
+import { memberApi, type TokenAnswer } from '@/api/MemberApi'
+import { tellRefusal } from '@/hooks/failures'
+import { useBusy } from '@/hooks/use-busy'
+import { useMobile } from '@/hooks/use-mobile'
+import { useSmsCode } from '@/hooks/use-sms-code'
+import { back, pages, replace, toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+import { ums } from '@/ums'
+import { phonePattern } from '@/utils/member'
+
+const settings = 'pages/users/user_setting/index'
+
+/**
+ * First the member proves the phone that the account has; the answer is a code that lets another one take its
+ * place. An account without a phone begins with the second step.
+ */
+export function usePhoneChange() {
+  const page = usePage()
+  const { phone = '' } = page.query
+  const store = useAppStore()
+  const mobile = useMobile()
+  const [busy, once] = useBusy()
+  let action_code: string | undefined
+
+  const code = useSmsCode(
+    () =>
+      change.isProving
+        ? memberApi.sendCode({
+            scene: 'change_phone',
+            mobile: phone,
+            area_code: store.userInfo.area_code || mobile.areaCode,
+          })
+        : memberApi.sendCode({ scene: 'bind_phone', mobile: mobile.number, area_code: mobile.areaCode }),
+    { check: () => (change.isProving ? '' : mobile.problem) },
+  )
+
+  async function prove() {
+    action_code = (await memberApi.bindPhone(code.proof)) as string
+    code.reset()
+    change.isProving = false
+  }
+
+  async function bind() {
+    const answer = await memberApi.bindPhone({
+      ...code.proof,
+      mobile: mobile.number,
+      area_code: mobile.areaCode,
+      action_code,
+    })
+    toast('绑定成功')
+    const token = answer as TokenAnswer | null
+    if (!token?.access_token || !(await ums.authService.setTokenAndSync(token))) return
+    await page.wait(1000)
+    await returnToSettings()
+  }
+
+  const change = reactive({
+    /** The number that the account has. */
+    phone,
+    mobile,
+    code,
+    busy,
+    isProving: !phone || phonePattern.test(phone),
+    /** What is still wrong with the form; empty when nothing is. */
+    get problem() {
+      if (change.isProving) return code.problem
+      return mobile.problem || (code.typed ? '' : '请输入验证码')
+    },
+    submit() {
+      if (change.problem) return toast(change.problem)
+      return once(change.isProving ? prove : bind).catch(tellRefusal)
+    },
+  })
+  return change
+}
+
+/** The member came from there: nothing of the change stays below the page. */
+async function returnToSettings() {
+  const at = pages().findIndex(({ route }) => route === settings)
+  await (at < 0 ? replace(settings) : back(pages().length - 1 - at))
+}

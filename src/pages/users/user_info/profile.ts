@@ -1,0 +1,45 @@
+import { computed, reactive } from 'vue'
+import { memberApi } from '@/api/MemberApi'
+import { noteFailure, tellRefusal } from '@/hooks/failures'
+import { useBusy } from '@/hooks/use-busy'
+import { useUpload } from '@/hooks/use-upload'
+import { media } from '@/platform/media'
+import { toast } from '@/shell'
+import { useAppStore } from '@/store'
+import { ums } from '@/ums'
+
+/** What the member can change of the record; the page shows the store's, which follows the session's user. */
+export function useProfile() {
+  const store = useAppStore()
+  const { upLoadFile } = useUpload()
+  const [sending, once] = useBusy()
+
+  return reactive({
+    sending,
+    /** Somebody who only looks round has no picture of their own. */
+    hasPicture: computed(() => !store.userInfo.nickname?.includes('游客')),
+
+    async changeAvatar() {
+      const [picture] = await media.pick({ kind: 'image', from: 'album', compressed: true })
+      if (!picture) return
+      await once(async () => {
+        const file = await upLoadFile(picture, 'admin').catch(noteFailure)
+        if (!file) return
+        const { avatar } = await memberApi.updateMemberInfo({ avatar: file.path })
+        ums.authService.setUser({ avatar })
+        toast('修改成功')
+      }).catch(tellRefusal)
+    },
+
+    async save(change: { gender: string } | { birthday: string }) {
+      try {
+        const { gender, birthday } = await memberApi.updateMemberInfo(change)
+        ums.authService.setUser({ gender, birthday })
+        toast('修改完成', { ms: 1800 })
+      } catch (error) {
+        noteFailure(error)
+        toast('修改失败', { ms: 1800 })
+      }
+    },
+  })
+}

@@ -1,0 +1,38 @@
+import { reactive } from 'vue'
+import { tellRefusal } from '@/hooks/failures'
+import { useBusy } from '@/hooks/use-busy'
+import { useSmsCode } from '@/hooks/use-sms-code'
+import { toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+import { memberRequest, ums } from '@/ums'
+
+type Step = 'validate' | 'logout' | 'success' | 'cancel'
+
+/** From the question to the account's end. */
+export function useRemoval() {
+  const store = useAppStore()
+  const [busy, once] = useBusy()
+  const code = useSmsCode(() => memberRequest.post('ums/user/sms-code', { scene: 'destroy_user' }), {
+    countsFrom: 'tap',
+  })
+
+  const remove = (proof: object) =>
+    once(async () => {
+      await memberRequest.post('ums/user/destroy', proof)
+      ums.authService.endSession()
+      removal.step = 'success'
+    }).catch(tellRefusal)
+
+  const removal = reactive({
+    step: (usePage().query.type === 'cancel' ? 'cancel' : 'validate') as Step,
+    code,
+    busy,
+    /** Somebody who only looked round has no phone to prove. */
+    confirm() {
+      if (store.userInfo.is_visitor) return remove({})
+      removal.step = 'logout'
+    },
+    submit: () => (code.problem ? toast(code.problem) : remove(code.proof)),
+  })
+  return removal
+}

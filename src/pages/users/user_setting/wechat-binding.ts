@@ -1,0 +1,65 @@
+import { computed, reactive, ref, type Ref } from 'vue'
+import type { ApiError } from '@/client/errors'
+import { memberApi, type AccountDetail } from '@/api/MemberApi'
+import { appConfig } from '@/config/app'
+import { tellRefusal } from '@/hooks/failures'
+import { useBusy } from '@/hooks/use-busy'
+import { login } from '@/platform/login'
+import type { ServiceError } from '@/platform/service'
+import { dialog, push, toast } from '@/shell'
+
+const provider = { provider: 'wechat', identifier: appConfig.wxAppId } as const
+
+/** The WeChat account that logs in to this account. */
+export function useWechatBinding(account: Ref<AccountDetail>) {
+  const isBound = computed({
+    get: () => Boolean(account.value.sns?.wechat),
+    set: (wechat) => (account.value = { ...account.value, sns: { ...account.value.sns, wechat } }),
+  })
+  const isAuthorising = ref(false)
+  const [, once] = useBusy()
+
+  async function bind() {
+    isAuthorising.value = true
+    try {
+      const code = await authorise()
+      if (!code) return
+      await memberApi.socialauth({ ...provider, code })
+      isBound.value = true
+      toast('绑定成功')
+    } catch (error) {
+      await offerToMove(error as ApiError)
+    } finally {
+      isAuthorising.value = false
+    }
+  }
+
+  async function unbind() {
+    if (!(await dialog({ content: '确认解绑微信吗？' }))) return
+    await memberApi.unauth(provider)
+    isBound.value = false
+    toast('解绑成功')
+  }
+
+  return reactive({
+    isBound,
+    isAuthorising,
+    change: () => once(isBound.value ? unbind : bind).catch(tellRefusal),
+  })
+}
+
+async function authorise() {
+  try {
+    return (await login.authorize('weixin')).code
+  } catch (error) {
+    toast(`授权失败${(error as ServiceError).code}`)
+  }
+}
+
+/** Somebody else's account may hold the WeChat account: the member decides whether it moves here. */
+async function offerToMove(error: ApiError) {
+  const { code, social_auth_code, authed_user } = error
+  if (code !== 'SOCIAL_PROVIDER_AUTHED' || !authed_user) throw error
+  const { name, avatar_url: url } = authed_user as { name: string; avatar_url: string }
+  await push('/pages/users/user_wechat/index', { code: social_auth_code, name, url })
+}

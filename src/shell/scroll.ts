@@ -8,6 +8,9 @@ export function useScrollTo() {
   }
 }
 
+/** The move that each box is in: a later one takes over. */
+const moves = new WeakMap<HTMLElement, object>()
+
 export function scrollElement(
   box: HTMLElement,
   target: { top: number } | { el: Element; offset?: number },
@@ -18,12 +21,15 @@ export function scrollElement(
     'top' in target
       ? target.top
       : from + target.el.getBoundingClientRect().top - box.getBoundingClientRect().top - (target.offset ?? 0)
+  const move = {}
+  moves.set(box, move)
   if (!ms) {
     box.scrollTop = to
     return
   }
   const started = performance.now()
   function step(now: number) {
+    if (moves.get(box) !== move) return
     const part = Math.min(1, (now - started) / ms)
     box.scrollTop = from + (to - from) * (1 - (1 - part) ** 2)
     if (part < 1) requestAnimationFrame(step)

@@ -15,6 +15,8 @@ export const $TIM = {
     CONV_C2C: 'C2C',
     CONV_GROUP: 'GROUP',
     MSG_CUSTOM: 'TIMCustomElem',
+    GENDER_MALE: 'Gender_Type_Male',
+    ALLOW_TYPE_ALLOW_ANY: 'AllowType_Type_AllowAny',
   },
 } as const
 
@@ -43,6 +45,20 @@ export interface ChatMessage {
 }
 
 export type NewMessage = Pick<ChatMessage, 'to' | 'conversationType' | 'payload' | 'needReadReceipt'>
+
+export interface Conversation {
+  /** "C2C" or "GROUP", followed by the id of the member or group. */
+  conversationID: string
+  groupProfile?: { groupID: string; groupCustomField: { key: string; value: string }[] }
+}
+
+export interface OwnProfile {
+  nick: string
+  avatar: string
+  gender: string
+  allowType: string
+}
+
 export type ImListener = (event: { data: unknown }) => void
 
 /** Chat as the app needs it to start and to log in. What the chat pages need joins them here. */
@@ -53,6 +69,9 @@ export interface ImClient {
   /** The same id again succeeds; another one takes over without a kick-out. */
   login(who: { userID: string; userSig: string }): Promise<ImAnswer>
   logout(): Promise<ImAnswer>
+  updateMyProfile(profile: OwnProfile): Promise<ImAnswer>
+  getConversationProfile(conversationID: string): Promise<ImAnswer<{ conversation: Conversation }>>
+  setMessageRead(which: { conversationID: string }): Promise<ImAnswer>
   /** Made at once, to be shown while it is sent. */
   createCustomMessage(message: NewMessage): ChatMessage
   sendMessage(message: ChatMessage): Promise<ImAnswer<{ message: ChatMessage }>>

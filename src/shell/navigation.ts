@@ -27,6 +27,8 @@ export interface OpenPage {
   route: string
   query: Page['query']
   exposed: unknown
+  /** Runs when the page leaves the stack. */
+  onGone: Page['onGone']
 }
 
 /** Bottom first; routes without leading slash. */

@@ -1,10 +1,6 @@
 import { defineStore } from 'pinia'
 import { appConfig } from '@/config/app'
-
-export interface Conversation {
-  /** "C2C" or "GROUP", followed by the id of the member or group. */
-  conversationID: string
-}
+import type { Conversation } from '@/platform/im'
 
 /** The state of chat: who is logged in there, the conversations, and the open one with its messages. */
 export const useTimStore = defineStore('tim', {

@@ -1,21 +1,33 @@
 import { appConfig } from '@/config/app'
-import { $TUIKit } from '@/platform/im'
-import { useTimStore } from '@/store'
+import { $TIM, $TUIKit } from '@/platform/im'
+import { useTimStore, type UserInfo } from '@/store'
+import { sized } from '@/utils/pictures'
 import { memberRequest } from './member-request'
 
 /** Who is logged in to chat or on the way there; empty for nobody. */
 let chatUser = ''
 
-async function login(userID: string) {
+async function askSignature() {
   const { user_sig } = await memberRequest.get<{ user_sig: string }>(appConfig.imUserSigPath, {
     disableAutoError: true,
   })
-  if (chatUser !== userID) return
-  await $TUIKit.login({ userID, userSig: user_sig })
-  if (chatUser !== userID) return
-  const tim = useTimStore()
-  tim.setLoginStatus(true)
-  tim.setUserInfo({ userID })
+  return user_sig
+}
+
+async function login(userID: string, signature: () => Promise<string>) {
+  chatUser = userID
+  try {
+    const userSig = await signature()
+    if (chatUser !== userID) return
+    await $TUIKit.login({ userID, userSig })
+    if (chatUser !== userID) return
+    const tim = useTimStore()
+    tim.setLoginStatus(true)
+    tim.setUserInfo({ userID })
+  } catch (error) {
+    if (chatUser === userID) chatUser = ''
+    throw error
+  }
 }
 
 /** The member's own login to chat. The server signs it; without a path to ask, chat stays signed out. */
@@ -25,11 +37,11 @@ export function useIm() {
     loginIm({ userId }: { userId: number | string }) {
       const userID = String(userId)
       if (!appConfig.imUserSigPath || chatUser === userID) return
-      chatUser = userID
-      login(userID).catch(() => {
-        if (chatUser === userID) chatUser = ''
-      })
+      login(userID, askSignature).catch(() => {})
     },
+    /** A live class names its members itself, and signs for the name. */
+    loginToRoom: ({ user_id, user_sig }: { user_id: string; user_sig: string }) =>
+      login(user_id, async () => user_sig),
     /** The conversations leave the phone at once, whatever the chat service answers. */
     async logoutIm() {
       chatUser = ''
@@ -37,5 +49,13 @@ export function useIm() {
       await $TUIKit.logout()
       return true
     },
+    /** What others in a chat see of the member. */
+    updateMyProfile: ({ nickname, name, uid, avatar }: UserInfo) =>
+      $TUIKit.updateMyProfile({
+        nick: nickname || name || String(uid),
+        avatar: sized(avatar, 200, 200),
+        gender: $TIM.TYPES.GENDER_MALE,
+        allowType: $TIM.TYPES.ALLOW_TYPE_ALLOW_ANY,
+      }),
   }
 }

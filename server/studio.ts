@@ -26,6 +26,7 @@ import { publish } from './publish.ts'
 import { rooms } from './rooms.ts'
 import { signIn } from './sign-in.ts'
 import { ums } from './ums.ts'
+import { yearReport } from './year-report.ts'
 
 /** What the server serves: one file per area. A new area only has to be named here. */
 const areas: Area[] = [
@@ -48,6 +49,7 @@ const areas: Area[] = [
   signIn,
   rooms,
   practiceReport,
+  yearReport,
   followCourses,
   meditation,
   onDemand,

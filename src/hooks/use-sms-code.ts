@@ -60,6 +60,8 @@ export function useSmsCode(send: () => Promise<unknown>, { check, countsFrom = '
         }
       })
     },
+    /** Another code can be asked for at once; the one that came still counts. */
+    allowNext: () => resend.stop(),
     /** As if no code had been asked for. */
     reset() {
       resend.stop()

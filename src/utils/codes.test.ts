@@ -14,7 +14,8 @@ test.each([
 
 test.each([
   ['https://s.example/sign?id=123', '123', false],
-  ['https://s.example/sign?id=123&hall=4', '123', false],
+  ['https://s.example/sign?hall=4&id=123', '123', false],
+  ['https://s.example/sign?code=123&hall=4', '123', false],
   ['a=123=member_sign_code', '123', true],
   ['a=55=other', '55', false],
   ['no code', '', false],

@@ -19,8 +19,11 @@ export function parseScannedLink(link: string | undefined): Record<string, strin
   )
 }
 
-/** A sign-in code: "…=id", or "…=id=member_sign_code" when it is a member's own and not a studio's. */
+/**
+ * A sign-in code: a link with an id, or "…=id"; "=member_sign_code" follows when it is a member's own and not a
+ * studio's.
+ */
 export function parseSignCode(text: string): { id: string; member: boolean } {
-  const [, id = '', kind] = text.split('=').map((part) => part.split('&')[0])
-  return { id, member: kind === 'member_sign_code' }
+  const [, second = '', kind] = text.split('=').map((part) => part.split('&')[0])
+  return { id: parseScannedLink(text).id || second, member: kind === 'member_sign_code' }
 }

@@ -38,3 +38,12 @@ export async function shareCard({ preview_cover_url, name, qr_url, page_url }: S
     log.info('The card was not sent:', error)
   }
 }
+
+/** Puts a picture into the member's WeChat timeline. */
+export async function sharePicture(imageUrl: string, { name, qr_url }: ShareDetail) {
+  try {
+    await wechat.share({ scene: 'WXSceneTimeline', kind: 'image', title: name, href: qr_url, imageUrl })
+  } catch (error) {
+    log.info('The picture was not shared:', error)
+  }
+}

@@ -57,6 +57,7 @@ export async function drawPoster(
   const scale = scaleOf(width)
   const canvas = new OffscreenCanvas(width * scale, height * scale)
   const context = canvas.getContext('2d')!
+  context.imageSmoothingQuality = 'high'
   context.scale(scale, scale)
   for (const view of views) {
     context.save()

@@ -23,6 +23,8 @@ export interface PosterText {
   width?: number
   breakWord?: boolean
   MaxLineNumber?: number
+  /** Fewer lines than fit into this height stand in its middle. */
+  boxHeight?: number
   bolder?: boolean
   textDecoration?: 'underline' | 'line-through' | 'none'
 }
@@ -60,10 +62,11 @@ function layOutContent(view: PosterText, measure: Measure): TextPiece[] {
   const { top, left, fontSize, lineHeight, color } = given(view)
   const { content = '', breakWord, width: limit = Infinity, MaxLineNumber: most = 2, textAlign } = view
   const lines = breakWord ? wrap(content, limit, most, (text) => measure(text, fontSize)) : [content]
+  const free = Math.max(0, (view.boxHeight ?? 0) - lines.length * lineHeight)
   const before = { left: 0, center: 0.5, right: 1 }[textAlign ?? 'left']
   return lines.map((text, index) => {
     const width = measure(text, fontSize)
-    return { text, x: left - width * before, y: top + lineHeight * index, fontSize, color, width }
+    return { text, x: left - width * before, y: top + free / 2 + lineHeight * index, fontSize, color, width }
   })
 }
 

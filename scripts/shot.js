@@ -45,8 +45,9 @@ await tab.goto(`${base}?${settings}#/${page.replace(/^\//, '')}`, { waitUntil: '
 await tab.waitForTimeout(Number(options.wait))
 if (options.full) {
   const hidden = await tab.evaluate(() => {
-    const box = [...document.querySelectorAll('.page:not(.is-covered) .page-scroll')].at(-1)
-    return box ? box.scrollHeight - box.clientHeight : 0
+    const page = [...document.querySelectorAll('.page:not(.is-covered)')].at(-1)
+    const boxes = [...page.querySelectorAll('.page-scroll, :not([inert]) > .overflow-y-auto')]
+    return Math.max(...boxes.map((box) => box.scrollHeight - box.clientHeight))
   })
   await tab.setViewportSize({ width, height: height + hidden })
   await tab.waitForTimeout(300)

@@ -16,10 +16,10 @@ const audios: MeditationAudio[] = audioRows.map(([name, minutes, vip, plays, tag
   tagNames,
 }))
 
-const albums: MeditationCollection[] = albumRows.map(([name, count], index) => ({
+const albums: MeditationCollection[] = albumRows.map(([name, count, picture], index) => ({
   id: index + 1,
   name,
-  image: `oss://meditate/album-${index + 5}.jpg`,
+  image: `oss://meditate/album-${picture}.jpg`,
   count,
 }))
 

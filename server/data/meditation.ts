@@ -16,12 +16,12 @@ export const audioRows: AudioRow[] = [
   ['感谢这一天', 9, false, 21700, ['睡前', '感恩']],
 ]
 
-/** Albums of sounds without a voice: name and how many. */
-export const albumRows: [name: string, sounds: number][] = [
-  ['雨的十二种声音', 12],
-  ['森林与溪流', 9],
-  ['深夜的海', 8],
-  ['颂钵与风铃', 6],
+/** Albums of sounds without a voice: name, how many, and the number of its picture. */
+export const albumRows: [name: string, sounds: number, picture: number][] = [
+  ['雨的十二种声音', 12, 1],
+  ['森林与溪流', 9, 7],
+  ['深夜的海', 8, 8],
+  ['颂钵与风铃', 6, 9],
 ]
 
 /** Lists that the studio put together, by the positions of their audios. */

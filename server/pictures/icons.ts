@@ -5,12 +5,7 @@ import type { Canvas } from './scenes.ts'
 /** The family that the app's own icons come from. It is large, and read when the first one is drawn. */
 let family: Record<string, { body: string }> | undefined
 
-const tints = [
-  ['#E0F6F3', '#12A79E'],
-  ['#FDF0DF', '#DB8F3C'],
-  ['#FCE9E6', '#D9705F'],
-  ['#ECEBFA', '#7278C8'],
-] as const
+const colours = ['#12A79E', '#DB8F3C', '#D9705F', '#7278C8'] as const
 
 /** The sign of a category, by its name: "icon/leaf.jpg". */
 export function icon({ path, width, height }: Canvas) {
@@ -20,12 +15,12 @@ export function icon({ path, width, height }: Canvas) {
     ) as { icons: typeof family }
   ).icons!
   const name = /([^/.]+)\.\w+$/.exec(path)?.[1] ?? ''
-  const [ground, colour] = tints[name.charCodeAt(0) % tints.length]!
+  const colour = colours[name.charCodeAt(0) % colours.length]
   const size = Math.min(width, height)
   const part = size * 0.54
   const body = family[`${name}-duotone`]?.body ?? family['flower-lotus-duotone']!.body
   return (
-    `<rect x="${(width - size) / 2}" y="${(height - size) / 2}" width="${size}" height="${size}" rx="${size * 0.32}" fill="${ground}"/>` +
+    `<rect width="${width}" height="${height}" fill="#fff"/>` +
     `<svg x="${(width - part) / 2}" y="${(height - part) / 2}" width="${part}" height="${part}" viewBox="0 0 256 256" color="${colour}">${body}</svg>`
   )
 }

@@ -31,7 +31,8 @@ export function drawPicture(path: string, process = ''): string {
     Math.min(2000, Number(new RegExp(`\\b${side}_(\\d+)`).exec(process)?.[1]) || 0)
   const width = asked('w') || Math.round((asked('h') * ownWidth) / ownHeight) || ownWidth
   const height = asked('h') || Math.round((width * ownHeight) / ownWidth)
-  const turn = Number(/(\d+)\D*$/.exec(path)?.[1] ?? 0)
+  // Neighbours of a list differ by their number; a name without one falls where it falls.
+  const turn = Number(/(\d+)\D*$/.exec(path)?.[1] ?? Math.floor(chanceOf(path)() * 120))
   const body = scene({ path, width, height, chance: chanceOf(path), turn })
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${body}</svg>`
 }

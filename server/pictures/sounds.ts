@@ -143,5 +143,43 @@ function forest(canvas: Canvas) {
   )
 }
 
+/** Petals that open and close with the breath. */
+function breath(canvas: Canvas) {
+  const { width, height } = canvas
+  const size = Math.min(width, height)
+  const x = width / 2
+  const y = height / 2
+  const petals = Array.from(
+    { length: 8 },
+    (_, index) =>
+      `<ellipse transform="rotate(${index * 45})" cy="${-size * 0.15}" rx="${size * 0.105}" ry="${size * 0.17}"/>`,
+  )
+  return (
+    ground(canvas, ['#7C86C6', '#E6C3D3']) +
+    rings(x, y, [size * 0.46, size * 0.38], 0.1) +
+    `<g transform="translate(${x} ${y})" fill="#fff" opacity=".9"><g opacity=".34">${petals.join('')}</g><circle r="${size * 0.085}"/></g>`
+  )
+}
+
+function candle(canvas: Canvas) {
+  const { width, height } = canvas
+  const size = Math.min(width, height)
+  const x = width / 2
+  const base = height * 0.8
+  const half = size * 0.1
+  const flame = base - size * 0.34
+  return (
+    ground(canvas, ['#4A3B52', '#C98F7A']) +
+    rings(x, flame, [size * 0.4, size * 0.28, size * 0.17], 0.1) +
+    `<ellipse cx="${x}" cy="${base}" rx="${size * 0.24}" ry="${size * 0.045}" fill="#3A2B40" opacity=".5"/>` +
+    `<rect x="${x - half}" y="${base - size * 0.24}" width="${half * 2}" height="${size * 0.25}" rx="${half * 0.25}" fill="#FBEEDC"/>` +
+    `<ellipse cx="${x}" cy="${base - size * 0.235}" rx="${half}" ry="${half * 0.26}" fill="#FFDDB0"/>` +
+    `<path d="M${x} ${base - size * 0.24}v${-size * 0.035}" stroke="#5B4038" stroke-width="${size * 0.01}"/>` +
+    `<path d="M${x} ${flame - size * 0.1}q${size * 0.075} ${size * 0.1} 0 ${size * 0.17}q${-size * 0.075} ${-size * 0.07} 0 ${-size * 0.17}z" fill="#FFD27A"/>` +
+    `<path d="M${x} ${flame - size * 0.02}q${size * 0.034} ${size * 0.05} 0 ${size * 0.09}q${-size * 0.034} ${-size * 0.04} 0 ${-size * 0.09}z" fill="#fff"/>`
+  )
+}
+
 /** What one listens to: each number has a sound of its own to look at. */
-export const sound = (canvas: Canvas) => inTurn(canvas, [forest, rain, sea, night, mist, night, bowl])(canvas)
+export const sound = (canvas: Canvas) =>
+  inTurn(canvas, [night, rain, breath, night, mist, night, candle, forest, sea, bowl, breath, mist])(canvas)

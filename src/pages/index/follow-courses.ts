@@ -1,0 +1,80 @@
+import { computed, reactive, ref } from 'vue'
+import { followCourseApi } from '@/api/FollowCourseApi'
+import { homeApi } from '@/api/HomeApi'
+import { rowsOf } from '@/hooks/list-answer'
+import { useLatest } from '@/hooks/use-latest'
+import { formatTime } from '@/utils/time'
+
+/** The tabs have names of their own, whatever the server calls its labels. */
+const baseNames = ['入门', '初级', '进阶', '强化']
+
+const newFor = 6 * 86_400_000
+
+/** The sections of the follow-along tab. */
+export function useFollowCourses() {
+  const banners = useLatest(async () => (await homeApi.getBannerStalkList()).content ?? [])
+  const categories = useLatest(async () => rowsOf(await homeApi.videoTree({ type: 'follow_course' })))
+  const lastStudy = useLatest(async () => rowsOf(await homeApi.followlast()))
+  const newCourses = useLatest(async () =>
+    rowsOf(
+      await followCourseApi.getkeepUPCourse({
+        page: 1,
+        size: 3,
+        start_time: formatTime(Date.now() - newFor),
+      }),
+    ),
+  )
+  const series = useLatest(async () =>
+    rowsOf(await followCourseApi.getSerialCourseList({ size: 3, course_type: 2 })),
+  )
+  const hot = useLatest(async () =>
+    rowsOf(await homeApi.followHotList({ size: 3, sort: 'play_count_sum', is_avatars: true })),
+  )
+
+  const stalkIndex = ref(0)
+  const difficulties = useLatest(async () => {
+    const { values } = await followCourseApi.getLabel({ key: 'difficulty' })
+    return (values ?? []).slice(0, baseNames.length)
+  })
+  const ofDifficulty = useLatest(async () => {
+    const chosen = difficulties.value?.[stalkIndex.value]
+    return rowsOf(
+      await followCourseApi.getkeepUPCourse({
+        page: 1,
+        size: 3,
+        course_type: 1,
+        ...(chosen && { tag: chosen.id }),
+        ...(chosen?.pay_type === 0 && { pay_type: 0 }),
+      }),
+    )
+  })
+
+  async function loadDifficultyTabs() {
+    if (!(await difficulties.run())) return
+    stalkIndex.value = 0
+    await ofDifficulty.run()
+  }
+
+  function stalkChange(index: number) {
+    if (index === stalkIndex.value) return
+    stalkIndex.value = index
+    void ofDifficulty.run()
+  }
+
+  return reactive({
+    banners,
+    categories,
+    lastStudy,
+    newCourses,
+    series,
+    hot,
+    ofDifficulty,
+    stalkIndex,
+    stalkChange,
+    difficultyNames: computed(() => difficulties.value?.map((_, index) => baseNames[index]!) ?? []),
+    load() {
+      void loadDifficultyTabs()
+      for (const section of [banners, categories, series, hot, newCourses]) void section.run()
+    },
+  })
+}

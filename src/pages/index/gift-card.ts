@@ -1,0 +1,54 @@
+import { computed, reactive, ref } from 'vue'
+import { memberApi, type GiftPackStatus } from '@/api/MemberApi'
+import { openMiniProgram } from '@/hooks/open-mini-program'
+import { apps } from '@/platform/apps'
+import { push } from '@/shell'
+import { useAppStore } from '@/store'
+import { wholeSeconds } from '@/utils/time'
+
+/** The way to the learning pack for newcomers; first to the official account that gives it out. */
+export function useGiftCard() {
+  const store = useAppStore()
+  const isWechatOfficial = ref(true)
+  const gift_pack = ref<GiftPackStatus>({})
+  const receive_status = ref(false)
+
+  const card = computed(() => {
+    const isMember = store.isLogin && !store.userInfo.is_visitor
+    if (!isMember || !apps.isInstalled({ pname: 'com.tencent.mm', action: 'weixin://' })) return undefined
+    if (!isWechatOfficial.value) return 'official'
+    return receive_status.value ? 'gift' : undefined
+  })
+
+  async function receiveNewbieGift() {
+    const received = await memberApi.receiveauto({ key: 'partner_gift', receive_key: 'newbie_pack' })
+    if (!isEmpty(received)) loadGiftStatus()
+  }
+
+  function loadGiftStatus() {
+    void memberApi.subscribes().then((names) => {
+      isWechatOfficial.value = Array.isArray(names) && names.includes('wechat_service')
+    })
+    void memberApi.getReceiveStatus({ keys: ['newbie_pack', 'veteran_pack'] }).then((pack) => {
+      if (isEmpty(pack)) return
+      gift_pack.value = pack
+      receive_status.value = isToBeHad(pack)
+    })
+  }
+
+  function openGiftEntry() {
+    const { key } = gift_pack.value
+    if (card.value === 'official') return openMiniProgram('/pages/oa/index')
+    return key ? push('/pages/users/gift_receive/detail', { key }) : push('/pages/users/gift_receive/index')
+  }
+
+  return reactive({ card, receiveNewbieGift, openGiftEntry })
+}
+
+/** The server says "nothing" with a record that holds nothing. */
+const isEmpty = (answer: unknown) => Object.values(answer ?? {}).every((value) => value == null)
+
+/** Not unlocked yet, or unlocked and still of use. */
+export function isToBeHad({ status, receive_time, expire_time }: GiftPackStatus): boolean {
+  return !status || Boolean(receive_time && wholeSeconds(Date.now(), expire_time) >= 1)
+}

@@ -1,0 +1,72 @@
+import { computed, reactive } from 'vue'
+import { activityApi, type Activity } from '@/api/ActivityApi'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import { homeApi } from '@/api/HomeApi'
+import { newsApi } from '@/api/NewsApi'
+import { filterBanners } from '@/hooks/content-links'
+import { isList, rowsOf } from '@/hooks/list-answer'
+import { useLatest } from '@/hooks/use-latest'
+import { useAppStore } from '@/store'
+import { deriveActivityStatus, oneDayEnd } from '@/utils/activity-status'
+import { createLogger } from '@/utils/log'
+import { formatTime } from '@/utils/time'
+
+const log = createLogger('Home')
+
+/** The sections of the recommend tab. Each asks for itself, and keeps what it shows when the next answer fails. */
+export function useRecommendations() {
+  const store = useAppStore()
+
+  const allBanners = useLatest(async () => {
+    const { content } = await homeApi.getBannerList()
+    return (content ?? []).filter(({ thumb_url }) => thumb_url)
+  })
+  const classes = useLatest(async () => {
+    if (!store.hallId) store.setHallId((await hallCourseApi.hallId({ type: 'online' })).id)
+    return rowsOf(await homeApi.indexCourse(store.hallId))
+  })
+  const news = useLatest(async () => rowsOf(await newsApi.getNewsList({ tag: 'app_news', page: 1, size: 6 })))
+  const products = useLatest(() => orNone('商品列表', homeApi.getproduct))
+  const activities = useLatest(async () => {
+    const found = await orNone('活动列表', () => activityApi.getActivityList({ size: 3, page: 1 }))
+    return found.map(announced).filter(({ newStatus }) => newStatus === 11)
+  })
+
+  return reactive({
+    allBanners,
+    /** Some are meant for members of a promotion: they come and go with the login. */
+    banners: computed(() => filterBanners(allBanners.value ?? [])),
+    classes,
+    news,
+    products,
+    activities,
+    loadMallProducts: products.run,
+    loadRecommendTab() {
+      for (const section of [allBanners, news, classes, products, activities]) void section.run()
+    },
+  })
+}
+
+/** Two lists are rather empty than out of date. */
+async function orNone<Answer>(name: string, ask: () => Promise<Answer>) {
+  try {
+    const answer = await ask()
+    if (!isList(answer)) log.warn(`${name}获取失败，返回数据异常:`, answer)
+    return rowsOf(answer)
+  } catch (error) {
+    log.error(`获取${name}失败:`, error)
+    return []
+  }
+}
+
+/** An activity as home announces it. */
+export function announced(activity: Activity) {
+  const { participation_start_time, address = '' } = activity
+  return {
+    ...activity,
+    dateRange: formatTime(participation_start_time, 'MM.DD (ddd)'),
+    newAddress: address.slice(address.indexOf('市') + 1),
+    newStatus: deriveActivityStatus(activity),
+    oneDayEnd: oneDayEnd(activity),
+  }
+}

@@ -1,0 +1,38 @@
+import { onMounted, watch } from 'vue'
+import { onReshow, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+
+/**
+ * When the tabs beside the first one ask the server: for everything at the first visit and when pulled down, and
+ * at each return for what was practised last. Until the member comes by, for nothing.
+ */
+export function useTabVisits(
+  isCurrent: () => boolean,
+  tab: { isFilled: () => boolean; load: () => void; loadLastStudy: () => void },
+) {
+  const page = usePage()
+  const store = useAppStore()
+  const loadLastStudy = () => store.isLogin && tab.loadLastStudy()
+
+  function visit() {
+    if (!isCurrent()) return
+    if (!tab.isFilled()) tab.load()
+    loadLastStudy()
+  }
+  onMounted(visit)
+  watch(isCurrent, visit)
+  onReshow(() => isCurrent() && loadLastStudy())
+  watch(
+    () => store.playLeave,
+    (hasLeft) => hasLeft && loadLastStudy(),
+  )
+
+  return {
+    /** The ring turns for a second; what comes later just appears. */
+    refresh() {
+      tab.load()
+      loadLastStudy()
+      return page.wait(1000)
+    },
+  }
+}

@@ -29,7 +29,11 @@ export default defineComponent({
       persisted: false,
       beforeEnter: () => void (sliding.value = navigation.motion === 'push'),
       enter: (el) => slide(el as Element, true, () => (sliding.value = false)),
-      leave: (el, remove) => slide(el as Element, false, remove),
+      leave(el, remove) {
+        const picture = el as unknown as HTMLElement
+        picture.inert = true
+        slide(picture, false, remove)
+      },
       clone: () => motion,
     }
 

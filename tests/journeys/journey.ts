@@ -1,9 +1,10 @@
-import { test as base, type Page } from '@playwright/test'
+import { expect, test as base, type Page } from '@playwright/test'
+import { demoCode } from '../../server/sms-codes'
 
 /** A journey through the built app, with a studio server of its own. */
 export const test = base.extend<{ open: (address: string, as?: string) => Promise<void> }>({
-  context: async ({ context, baseURL }, use, info) => {
-    await context.addCookies([{ name: 'studio', value: info.testId, url: baseURL }])
+  context: async ({ context, baseURL }, use) => {
+    await context.addCookies([{ name: 'studio', value: crypto.randomUUID(), url: baseURL }])
     await use(context)
   },
   /** Opens a page by its address, logged in as one of the demo members or as a visitor. */
@@ -19,3 +20,19 @@ export { expect } from '@playwright/test'
 
 /** The page on top; those below it stay in the document. */
 export const top = (page: Page) => page.locator('.page:not([inert])')
+
+export const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).click()
+
+/** Fields by what they ask for. */
+export async function fill(page: Page, fields: Record<string, string>) {
+  for (const [placeholder, text] of Object.entries(fields)) {
+    await top(page).getByPlaceholder(placeholder).fill(text)
+  }
+}
+
+/** Asks for a code by text message and types it in. */
+export async function enterCode(page: Page) {
+  await tap(page, '获取验证码')
+  await expect(top(page).getByText(/重新发送\(\d+\)/)).toBeVisible()
+  await fill(page, { 请输入验证码: demoCode })
+}

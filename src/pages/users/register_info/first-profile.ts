@@ -1,0 +1,49 @@
+import { ref } from 'vue'
+import { memberApi } from '@/api/MemberApi'
+import { backPastLogin } from '@/hooks/back-past-login'
+import { noteFailure } from '@/hooks/failures'
+import { isOwnNickname } from '@/hooks/own-nickname'
+import { useBusy } from '@/hooks/use-busy'
+import { useUpload, type UploadedFile } from '@/hooks/use-upload'
+import { media } from '@/platform/media'
+import { onBackPress, toast } from '@/shell'
+import { ums } from '@/ums'
+
+/** The picture and the name of a member who has just logged in for the first time. */
+export function useFirstProfile() {
+  const avatar = ref<UploadedFile>()
+  const nickname = ref('')
+  const [uploading, uploadOnce] = useBusy()
+  const [busy, once] = useBusy()
+  const { upLoadFile } = useUpload()
+
+  // Below stand the pages of a login that is over: who gives nothing is back where they were, too.
+  onBackPress(({ from }) => {
+    if (from === 'code') return
+    void backPastLogin()
+    return true
+  })
+
+  async function selectImage() {
+    const [picture] = await media.pick({ kind: 'image', from: 'album', compressed: true })
+    if (!picture) return
+    avatar.value = undefined
+    avatar.value = await uploadOnce(() => upLoadFile(picture, 'admin')).catch(() => undefined)
+  }
+
+  function submit() {
+    if (!nickname.value) return toast('请填写昵称')
+    if (!isOwnNickname(nickname.value)) return
+    return once(async () => {
+      const { path, url } = avatar.value ?? {}
+      await memberApi.updateMemberInfo({ nickname: nickname.value, avatar: path })
+      ums.authService.setUser({ nickname: nickname.value, ...(url && { avatar: url }) })
+      await backPastLogin()
+    }).catch((error) => {
+      noteFailure(error)
+      toast('修改失败', { ms: 1800 })
+    })
+  }
+
+  return { avatar, nickname, uploading, busy, selectImage, submit }
+}

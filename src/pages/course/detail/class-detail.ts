@@ -1,0 +1,53 @@
+import { computed, reactive, watch } from 'vue'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import { appConfig } from '@/config/app'
+import type { ShareDetail } from '@/hooks/share-card'
+import { useLatest } from '@/hooks/use-latest'
+import { onReshow, storage } from '@/shell'
+import { useAppStore } from '@/store'
+import { knownId } from '@/utils/ids'
+import { toOssUrl } from '@/utils/pictures'
+
+/** A class with its studio, its coach's latest comments and what to know before it. */
+export function useClassDetail(id: string, givenHall?: string) {
+  const store = useAppStore()
+  const plan = useLatest(() => hallCourseApi.courseDetail(id))
+  const studio = useLatest((hallId: string) => hallCourseApi.hallDetail(hallId))
+  const notes = useLatest((label: string) => hallCourseApi.banner(label))
+  const comments = useLatest((coachId: number) => hallCourseApi.getComment(coachId, 2))
+
+  // Places come and go while the member is at the checkout or logs in.
+  onReshow(() => void plan.run())
+  void plan.run()
+
+  /** Many links name only the class, which knows its studio itself. */
+  const hallId = computed(
+    () => knownId(givenHall) ?? (plan.value && (knownId(plan.value.hall_id) ?? knownId(store.hallId))),
+  )
+  watch(hallId, (hall) => hall && studio.run(hall), { immediate: true })
+  // The booking's result says where to go.
+  watch(
+    () => studio.value,
+    (hall) => storage.set('address', hall?.address ?? ''),
+  )
+  watch(
+    () => plan.value?.class_instruction,
+    (label) => label && notes.run(label),
+  )
+  watch(
+    () => plan.value?.coach_id,
+    (coachId) => coachId && comments.run(coachId),
+  )
+
+  const share = computed((): ShareDetail | undefined => {
+    if (!plan.value) return
+    const query = `id=${plan.value.id}&hall_id=${hallId.value}`
+    return {
+      name: plan.value.course_name,
+      preview_cover_url: plan.value.course_picture || toOssUrl(studio.value?.pictures[0]),
+      page_url: `pages/course/detail/index?${query}`,
+      qr_url: `${appConfig.baseUrl}course?${query}`,
+    }
+  })
+  return reactive({ plan, studio, notes, comments, share })
+}

@@ -1,0 +1,47 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import { privateCourseApi } from '@/api/PrivateCourseApi'
+import { useLatest } from '@/hooks/use-latest'
+import { formatTime } from '@/utils/time'
+import { useListOf } from './use-list-of'
+
+/** The classes of a studio on the chosen day, of one level or all. */
+export function useClasses(hallId: () => string | undefined) {
+  const day = ref(formatTime(Date.now()))
+  const wanted = ref<number>()
+
+  const levels = useLatest((id: string) => hallCourseApi.getLevel(id, 1).catch(() => []))
+  watch(hallId, (id) => id && levels.run(id), { immediate: true })
+
+  const level = computed(() => levels.value?.find(({ id }) => id === wanted.value)?.id)
+  // A level that the new studio doesn't have is forgotten with the old studio.
+  watch(level, (id) => (wanted.value = id))
+
+  const list = useListOf(
+    () => {
+      const hall_id = hallId()
+      const isUnsure = wanted.value !== undefined && levels.busy
+      return hall_id && !isUnsure ? { hall_id, date: day.value, course_level_id: level.value } : undefined
+    },
+    (question) => hallCourseApi.getList(question),
+  )
+  return reactive({
+    day,
+    levels: computed(() => levels.value ?? []),
+    level: computed({ get: () => level.value, set: (id) => (wanted.value = id) }),
+    list,
+  })
+}
+
+/** The coaches who give private classes at a studio on the chosen day. */
+export function usePrivateCoaches(hallId: () => string | undefined) {
+  const day = ref(formatTime(Date.now()))
+  const list = useListOf(
+    () => {
+      const hall_id = hallId()
+      return hall_id ? { hall_id, date: day.value } : undefined
+    },
+    (question) => privateCourseApi.getprivCoachList(question),
+  )
+  return reactive({ day, list })
+}

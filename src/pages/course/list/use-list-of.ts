@@ -1,0 +1,39 @@
+import { computed, watch, type ComputedRef } from 'vue'
+import type { PagedList, PageQuery } from '@/api/types'
+import { usePagedList, type GrowingList } from '@/hooks/use-paged-list'
+import { onReshow } from '@/shell'
+
+const size = 10
+
+/**
+ * The rows for whatever is chosen: a studio, a day, a level. Each choice keeps its list, so that a day seen before
+ * is there at once when the member turns back to it, and is brought up to date behind their back.
+ */
+export function useListOf<Choice extends object, Row>(
+  choice: () => Choice | undefined,
+  ask: (question: Choice & PageQuery) => Promise<PagedList<Row>>,
+): ComputedRef<GrowingList<Row> | undefined> {
+  const lists = new Map<string, GrowingList<Row>>()
+
+  function open(chosen: Choice) {
+    const list: GrowingList<Row> = usePagedList((page) => {
+      // Asked anew for all that was seen, the list doesn't shrink under a member who comes back to it.
+      const seen = Math.ceil(list.items.length / size)
+      const part = page > 1 ? { page: seen + 1, size } : { page, size: size * Math.max(1, seen) }
+      return ask({ ...chosen, ...part })
+    })
+    return list
+  }
+
+  const current = computed(() => {
+    const chosen = choice()
+    if (!chosen) return
+    const key = JSON.stringify(chosen)
+    const list = lists.get(key) ?? open(chosen)
+    lists.set(key, list)
+    return list
+  })
+  watch(current, (list) => list?.refresh(), { immediate: true })
+  onReshow(() => void current.value?.refresh())
+  return current
+}

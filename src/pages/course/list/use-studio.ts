@@ -1,0 +1,40 @@
+import { computed, reactive, ref } from 'vue'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import { useLatest } from '@/hooks/use-latest'
+import { onShow, storage } from '@/shell'
+import { knownId, sameId } from '@/utils/ids'
+
+/** "1" the classes of a studio that the member chooses, "2" the small classes held online. */
+export type ClassMode = '1' | '2'
+
+/** The studio whose classes a page shows. The studio picker leaves the choice under "city_id". */
+export function useStudio(mode: ClassMode, isTest: boolean) {
+  const readChoice = () => knownId(storage.get<string | number>('city_id'))
+  const choice = ref(readChoice())
+  const studios = useLatest(() => hallCourseApi.cityList(''))
+  const online = useLatest(() => hallCourseApi.hallId({ type: isTest ? 'online-test' : 'online' }))
+
+  const studio = computed(() => {
+    const all = studios.value ?? []
+    return all.find(({ id }) => sameId(id, choice.value)) ?? all[0]
+  })
+
+  onShow(() => {
+    choice.value = readChoice()
+    if (mode === '2') return online.value || online.run()
+    if (!studio.value || !sameId(studio.value.id, choice.value)) return studios.run()
+  })
+
+  return reactive({
+    studio,
+    /** The choice of last time is asked for its classes before the studios have answered. */
+    id: computed(() => {
+      if (mode === '2') return knownId(online.value?.id)
+      return studios.value ? knownId(studio.value?.id) : choice.value
+    }),
+    /** There is no studio to choose. */
+    none: computed(() => studios.value?.length === 0),
+    failed: computed(() => studios.failed || online.failed),
+    retry: () => (mode === '1' ? studios.run() : online.run()),
+  })
+}

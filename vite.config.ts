@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { vantLayer } from './scripts/vant-layer.ts'
 import { studioServer } from './server/vite-plugin.ts'
 
 const port = Number(process.env.PORT) || 5173
@@ -15,6 +16,7 @@ export default defineConfig({
   plugins: [
     vue(),
     UnoCSS(),
+    vantLayer(),
     // Only Vant's controls are found by their tag; our own are imported by name, since several look alike.
     Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     studioServer(),

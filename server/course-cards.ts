@@ -5,7 +5,7 @@ import { paged, refuse } from './answers.ts'
 import { objection, type RuledCard } from './card-rules.ts'
 import { classes } from './classes.ts'
 import type { Studio } from './core.ts'
-import { demoCards, type DemoCard } from './data/cards.ts'
+import { demoCards, type SoldCard } from './data/cards.ts'
 import { halls, isOnline } from './data/halls.ts'
 import type { Member } from './data/members.ts'
 import { members } from './members.ts'
@@ -28,7 +28,7 @@ export function courseCards(studio: Studio) {
   const timetable = studio.use(classes)
 
   /** A card that has been used tells of it, the latest first. */
-  function pastUses({ bought = 0, left, days: [from, until] }: DemoCard): CardUseLog[] {
+  function pastUses({ bought = 0, left, days: [from, until] }: SoldCard): CardUseLog[] {
     const step = (Math.min(until, 0) - from) / (bought - left + 1)
     const used = Array.from({ length: bought - left }, (_, index) => ({
       type: logTypes.booked,
@@ -38,17 +38,17 @@ export function courseCards(studio: Studio) {
     return [{ type: 10, created_at: day(from, '10:20'), amount: bought }, ...used].reverse()
   }
 
-  const held = demoCards.map((card, index): HeldCard => {
+  const held: HeldCard[] = []
+  function hold(owner: Member, card: SoldCard) {
     const {
-      of,
       left,
       days: [from, until],
       status = 10,
       ...terms
     } = card
-    return {
-      id: 3001 + index,
-      owner: demo[of],
+    held.push({
+      id: 3001 + held.length,
+      owner,
       terms,
       // A card runs out by the clock.
       get status() {
@@ -59,8 +59,9 @@ export function courseCards(studio: Studio) {
       until: day(until),
       uses: new Map(),
       log: pastUses(card),
-    }
-  })
+    })
+  }
+  demoCards.forEach(({ of, ...card }) => hold(demo[of], card))
 
   const balanceOf = ({ terms, left, until }: HeldCard) =>
     terms.type === 1 ? left : Math.max(0, dayjs(until).diff(day(0), 'day') + 1)
@@ -135,6 +136,8 @@ export function courseCards(studio: Studio) {
   })
 
   return {
+    /** The member has bought a card. */
+    hold,
     payWith(member: Member, id: unknown, plan: ScheduledClass, places: number): Means {
       const card = ownCard(member, id)
       const problem = objection(card, plan, places, now())

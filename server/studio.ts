@@ -3,6 +3,7 @@ import { activities } from './activities.ts'
 import { agenda } from './agenda.ts'
 import { appraisals } from './appraisals.ts'
 import { bookingRecords } from './booking-records.ts'
+import { cardPurchases } from './card-purchases.ts'
 import { coaches } from './coaches.ts'
 import { createCore, type Area, type StudioOptions } from './core.ts'
 import { demoBookings } from './demo-bookings.ts'
@@ -10,6 +11,7 @@ import { demo } from './demo.ts'
 import { files } from './files.ts'
 import { followCourses } from './follow-courses.ts'
 import { gifts } from './gifts.ts'
+import { h5 } from './h5.ts'
 import { halls } from './halls.ts'
 import { mall } from './mall.ts'
 import { materials } from './materials.ts'
@@ -42,6 +44,7 @@ const areas: Area[] = [
   publish,
   materials,
   policies,
+  h5,
   halls,
   coaches,
   bookingRecords,
@@ -57,6 +60,7 @@ const areas: Area[] = [
   news,
   mall,
   gifts,
+  cardPurchases,
   demo,
   demoBookings,
 ]

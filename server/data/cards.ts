@@ -19,8 +19,8 @@ export interface CardTerms {
   timeLimit?: TimeLimit[]
 }
 
-export interface DemoCard extends CardTerms {
-  of: DemoName
+/** A card in the hands of a member. */
+export interface SoldCard extends CardTerms {
   /** Classes bought and left, of a card that counts them. */
   bought?: number
   left: number
@@ -29,6 +29,7 @@ export interface DemoCard extends CardTerms {
   /** 10 usable, -30 on leave, -10 stopped, 30 transferred, -20 closed. */
   status?: number
 }
+export type DemoCard = SoldCard & { of: DemoName }
 
 const studio = { org: 1, hall: 1, type: 1, courseType: 1, persons: 1 } as const
 const online = { ...studio, hall: 4, courseType: 4 } as const

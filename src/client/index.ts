@@ -16,5 +16,11 @@ export function createUms<User extends object>(config: UmsConfig, hooks: Session
   const refresh = createRefresh(config, tokenService)
   const requests = createRequests(config, tokenService, refresh)
   const authService = createAuthService(config, hooks, tokenService, requests)
-  return { tokenService, authService, request: requests.request }
+
+  /** For web pages inside the app, which call the server themselves. Empty when nobody is logged in. */
+  async function freshToken(): Promise<string> {
+    if (tokenService.exists() && tokenService.isExpired()) await refresh.refresh().catch(() => undefined)
+    return tokenService.getAccessToken() ?? ''
+  }
+  return { tokenService, authService, request: requests.request, freshToken }
 }

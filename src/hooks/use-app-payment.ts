@@ -18,6 +18,8 @@ export function useAppPayment(
     onReturn?: () => void
     /** In the place of the toast and of `onReturn`, when the order wasn't paid. */
     onFail?: () => void
+    /** Hears why an order wasn't paid, whatever else happens then. */
+    onError?: (error: unknown) => void
   } = {},
 ) {
   const isAppPayment = ref(false)
@@ -35,7 +37,8 @@ export function useAppPayment(
       if (!order) throw new Error('This order carries nothing to pay with')
       await payment.wechat(order)
       return true
-    } catch {
+    } catch (error) {
+      options.onError?.(error)
       if (options.onFail) {
         isAppPayment.value = false
         options.onFail()

@@ -46,9 +46,10 @@ async function onPopState(event: PopStateEvent) {
   const delta = depth - at
   const before = navigation.stack
   at = depth
-  if (delta < 0) await pressBack('system')
+  // None at all: a web page that stood inside the app has left a step of its own behind.
+  if (delta <= 0) await pressBack('system')
   // Nothing was closed, or the browser's forward button was used: back to the entry of the page that stays.
-  if (navigation.stack === before) {
+  if (delta && navigation.stack === before) {
     work = work.then(() => go(-delta)).then(() => void (at = depth - delta))
   }
   mirror()

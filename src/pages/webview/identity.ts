@@ -1,0 +1,27 @@
+import { onReshow, push } from '@/shell'
+import { useAppStore } from '@/store'
+import { ums } from '@/ums'
+import type { Call } from './bridge'
+
+/** Tells the page who the member is. One who still has to log in is told of on the way back. */
+export function useIdentity(call: Call) {
+  const store = useAppStore()
+  let isWaiting = false
+
+  async function tell(jump: unknown) {
+    isWaiting = !store.isLogin
+    if (isWaiting) return
+    const token = await ums.freshToken()
+    const { contact, id } = store.userInfo
+    call('onGetToken', { token, mobile: contact, member_id: id, jump })
+  }
+
+  onReshow(() => {
+    if (isWaiting) void tell(false)
+  })
+
+  return async function answerIdentity({ jump = false, autoLogin }: { jump?: unknown; autoLogin: boolean }) {
+    await tell(jump)
+    if (isWaiting && autoLogin) await push('/pages/users/login/index')
+  }
+}

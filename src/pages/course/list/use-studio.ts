@@ -22,7 +22,8 @@ export function useStudio(mode: ClassMode, isTest: boolean) {
   onShow(() => {
     choice.value = readChoice()
     if (mode === '2') return online.value || online.run()
-    if (!studio.value || !sameId(studio.value.id, choice.value)) return studios.run()
+    const isShown = !choice.value || sameId(studio.value?.id, choice.value)
+    if (!studios.value || !isShown) return studios.run()
   })
 
   return reactive({

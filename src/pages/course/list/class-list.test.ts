@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { back, push, storage } from '@/shell'
+import { inPage } from '../../../../tests/in-page'
+import { useLine } from '../../../../tests/line'
+import { useClasses } from './use-classes'
+import { useStudio } from './use-studio'
+
+const noon = new Date(2030, 0, 31, 12).getTime()
+let line: ReturnType<typeof useLine>
+beforeEach(() => {
+  vi.useFakeTimers({ now: noon, toFake: ['Date'] })
+  line = useLine()
+  return () => vi.useRealTimers()
+})
+
+async function openList(city_id?: string) {
+  storage.set('city_id', city_id)
+  const page = await inPage(() => {
+    const studio = useStudio('1', false)
+    return { studio, classes: useClasses(() => studio.id) }
+  })
+  await idle(page)
+  return page
+}
+const idle = ({ classes }: { classes: ReturnType<typeof useClasses> }) =>
+  vi.waitUntil(() => classes.list && !classes.list.busy)
+
+const asked = () => line.calls.filter(({ path }) => path.endsWith('course-plan/list')).map(({ body }) => body)
+
+test.each([
+  [undefined, '静安店'],
+  ['3', '西湖店'],
+  ['99', '静安店'],
+])('the choice "%s" shows %s and stays as it is', async (choice, name) => {
+  const { studio } = await openList(choice)
+  await vi.waitUntil(() => studio.studio)
+  expect(studio.studio!.name).toBe(name)
+  expect(storage.get('city_id')).toBe(choice)
+})
+
+test('a level goes along to a studio that has it, and is forgotten by one that has not', async () => {
+  const page = await openList('1')
+  const chosen = async (hall: string) => {
+    storage.set('city_id', hall)
+    await push('pages/course/group/index')
+    await back()
+    await nextTick()
+    await idle(page)
+    return asked().at(-1)
+  }
+  await vi.waitUntil(() => page.classes.levels.length)
+  page.classes.level = 2
+  expect(await chosen('2')).toMatchObject({ hall_id: '2', course_level_id: 2 })
+  expect(await chosen('3')).toEqual({ hall_id: '3', date: '2030-01-31', page: 1, size: 10 })
+  expect(await chosen('1')).toEqual({ hall_id: '1', date: '2030-01-31', page: 1, size: 10 })
+})
+
+test('whoever comes back finds all that was seen, and goes on from there', async () => {
+  const { classes } = await openList('1')
+  await classes.list!.loadMore()
+  const seen = classes.list!.items.map(({ id }) => id)
+  expect(seen.length).toBeGreaterThan(10)
+  await push('pages/course/detail/index')
+  await back()
+  await vi.waitUntil(() => !classes.list!.busy)
+  expect(asked().at(-1)).toMatchObject({ page: 1, size: 20 })
+  expect(classes.list!.items.map(({ id }) => id)).toEqual(seen)
+})
+
+test('a late answer stays with its day, and a day seen before is there at once', async () => {
+  const page = await openList('1')
+  const today = page.classes.list!.items
+  const letGo = line.holdBack(({ body }) => body.date === '2030-02-01')
+  page.classes.day = '2030-02-01'
+  await nextTick()
+  expect(page.classes.list!.items).toEqual([])
+
+  page.classes.day = '2030-01-31'
+  await nextTick()
+  expect(page.classes.list!.items).toEqual(today)
+  letGo()
+  await idle(page)
+  expect(new Set(page.classes.list!.items.map(({ date }) => date))).toEqual(new Set(['2030-01-31']))
+})

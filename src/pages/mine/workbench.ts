@@ -1,12 +1,13 @@
-import { coachApi } from '@/api/CoachApi'
+import { coachApi, type CoachOrg } from '@/api/CoachApi'
 import { push, storage } from '@/shell'
 import { sameId } from '@/utils/ids'
 
-/** Straight to the organisation that the coach works for, or chose last; else the coach chooses. */
+/** The organisation that a coach works for, or chose last and still belongs to. */
+export const ownOrg = (orgs: CoachOrg[], last?: string | number) =>
+  orgs.length === 1 ? orgs[0] : orgs.find(({ id }) => sameId(id, last))
+
 export async function openWorkbench() {
-  const orgs = await coachApi.getOrg()
-  const last = storage.get<string>('coach_org_id')
-  const org = orgs.length === 1 ? orgs[0] : orgs.find(({ id }) => sameId(id, last))
+  const org = ownOrg(await coachApi.getOrg(), storage.get<string>('coach_org_id'))
   await (org
     ? push('/pages/coachmanage/index/index', { org_id: org.id })
     : push('/pages/coachmanage/login/index'))

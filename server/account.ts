@@ -3,7 +3,7 @@ import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import type { Member, Provider } from './data/members.ts'
 import { members, picture } from './members.ts'
-import { setPassword } from './passwords.ts'
+import { newPassword, setPassword } from './passwords.ts'
 import { sessions } from './sessions.ts'
 import { smsCodes } from './sms-codes.ts'
 import { socialAccounts } from './social.ts'
@@ -71,9 +71,10 @@ export function account(studio: Studio) {
   post<Code & { validate_type: string; old_password: string; password: string }>(
     'ums/user/change-pwd',
     ({ member, body }) => {
+      const password = newPassword(body.password)
       if (body.validate_type === 'sms_code') codes.check('change_pwd', body, member.mobile)
       else if (body.old_password !== member.password) refuse(400, 'OLD_PASSWORD_ERROR', '旧密码错误')
-      setPassword(member, body.password)
+      setPassword(member, password)
       session.endAll(member)
       return { id: member.id }
     },

@@ -21,11 +21,16 @@ export function checkPassword(member: Member, password: string, now: number) {
   member.misses = 0
 }
 
-export function setPassword(member: Member, password = '') {
+/** The password that somebody chose. To be asked for before a code is spent on it. */
+export function newPassword(password = ''): string {
   if (password.length < 8 || !/[A-Z]/.test(password) || !/[^\w\s]/.test(password)) {
     const text = '密码至少8位，须包含大写字母与特殊符号'
     refuse(422, 'INVALID_PASSWORD', text, { errors: { password: [text] } })
   }
+  return password
+}
+
+export function setPassword(member: Member, password: string) {
   member.password = password
   member.lockedUntil = 0
 }

@@ -3,7 +3,7 @@ import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import type { Member, Provider } from './data/members.ts'
 import { members } from './members.ts'
-import { checkPassword, setPassword } from './passwords.ts'
+import { checkPassword, newPassword, setPassword } from './passwords.ts'
 import { sessions } from './sessions.ts'
 import { smsCodes } from './sms-codes.ts'
 import { socialAccounts } from './social.ts'
@@ -47,7 +47,7 @@ export function ums(studio: Studio) {
     },
     social: ({ provider = 'wechat', code = '' }) => social.login(provider, code),
     visitor: ({ visitor_code }) =>
-      people.find((one) => !!visitor_code && one.visitor_code === visitor_code) ??
+      people.find((one) => !!visitor_code && one.visitor_code === visitor_code && !one.removedAt) ??
       people.add({ nickname: `游客${String(now()).slice(-4)}`, visitor_code: randomUUID() }),
   }
 
@@ -78,10 +78,11 @@ export function ums(studio: Studio) {
   })
 
   post<TokenBody & { mobile: string }>('ums/member/set-pwd', ({ body }) => {
+    const password = newPassword(body.password)
     const member =
       people.byPhone(codes.check('find_pwd', body, body.mobile)) ??
       refuse(400, 'NOT_FOUND_USER', '用户不存在')
-    setPassword(member, body.password)
+    setPassword(member, password)
     session.endAll(member)
     return { id: member.id }
   })

@@ -89,3 +89,25 @@ test('a WeChat account that is new binds a phone number, and later needs none', 
   await byWechat()
   await expectBackAs(page, '苏念')
 })
+
+test('a forgotten password gives way to a new one', async ({ page }) => {
+  await start(page, '手机号登录')
+  await tap(page, '密码登录')
+  await fill(page, { 请输入手机号: '13800000001' })
+  await tap(page, '忘记密码？')
+
+  await expect(top(page).getByText('重置密码')).toBeVisible()
+  await enterCode(page)
+  await tap(page, '请阅读并同意')
+  for (const password of ['lumora2030', 'Lumora@2030']) {
+    await fill(page, { 请输入新密码: password })
+    await tap(page, '确定')
+    await page.getByRole('alertdialog').getByText('确定').click()
+    await expect(page.getByText(/必须包含大写字母与特殊符号|修改成功/)).toBeVisible()
+  }
+
+  await expect(top(page).getByText('密码登录')).toBeVisible()
+  await fill(page, { 请输入密码: 'Lumora@2030' })
+  await tap(page, '登录')
+  await expectBackAs(page, '林小满')
+})

@@ -31,8 +31,8 @@ export function usePasswordReset() {
     if (problem()) return toast(problem())
     return once(async () => {
       if (!(await dialog({ title: '提示', content: '是否确认修改' }))) return
-      await memberApi.resetPassword({ mobile: mobile.number, password: password.value, ...code.proof })
       passwordError.value = ''
+      await memberApi.resetPassword({ mobile: mobile.number, password: password.value, ...code.proof })
       toast('修改成功，请重新登录')
       await page.wait(1000)
       await backOrHome()

@@ -1,0 +1,27 @@
+import { expect, it, vi } from 'vitest'
+import { demoCode } from '../../../../server/sms-codes'
+import { inPage } from '../../../../tests/in-page'
+import { useLine } from '../../../../tests/line'
+import { useAppStore } from '@/store'
+import { ums } from '@/ums'
+import { usePhoneChange } from './phone-change'
+
+it('binds a phone in one step to an account that has none', async () => {
+  const line = useLine()
+  await ums.authService.login({ grant_type: 'visitor' })
+  const change = await inPage(usePhoneChange, 'pages/users/user_bind/index?phone=游客')
+  expect(change.isProving).toBe(false)
+
+  change.mobile.number = '13900001111'
+  await change.code.ask()
+  change.code.typed = demoCode
+  void change.submit()
+  await vi.waitFor(() => expect(useAppStore().userInfo.mobile).toBe('13900001111'))
+  const binding = line.calls.find(({ path }) => path === 'ums/user/change-phone')
+  expect(binding?.body).toEqual({
+    mobile: '13900001111',
+    area_code: '86',
+    sms_code: demoCode,
+    sms_token: expect.any(String),
+  })
+})

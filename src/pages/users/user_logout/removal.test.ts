@@ -1,0 +1,21 @@
+import { expect, it } from 'vitest'
+import { inPage } from '../../../../tests/in-page'
+import { useStudio } from '../../../../tests/studio'
+import { storage } from '@/shell'
+import { useAppStore } from '@/store'
+import { ums } from '@/ums'
+import { useRemoval } from './removal'
+
+it('removes the account of a visitor at once, and leaves nothing of it on the phone', async () => {
+  useStudio()
+  await ums.authService.login({ grant_type: 'visitor' })
+  storage.set('remark', 'of this member')
+  const removal = await inPage(useRemoval, 'pages/users/user_logout/index')
+  await removal.confirm()
+  expect(removal.step).toBe('success')
+  expect(useAppStore().isLogin).toBe(false)
+  expect(storage.keys()).toEqual(['ums:ums_visitor'])
+  const visitor_code = storage.get('ums:ums_visitor')
+  // Whoever looks round again is somebody new.
+  expect(await ums.authService.login({ grant_type: 'visitor', visitor_code })).toBe(true)
+})

@@ -1,0 +1,57 @@
+import { computed, reactive, ref } from 'vue'
+import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
+import { couponSaving } from '@/api/coupons'
+import type { Amount } from '@/api/types'
+import { useBusy } from '@/hooks/use-busy'
+import { useLatest } from '@/hooks/use-latest'
+import { backOrHome, storage, toast, usePage } from '@/shell'
+import { knownId } from '@/utils/ids'
+import { fromCents } from '@/utils/money'
+
+/** One coupon for the class that is being booked, or none. */
+export function useChooser() {
+  const { hall_id, lim_type, active } = usePage().query
+  const coupons = useLatest(
+    async () =>
+      (await hallCourseApi.coupon({ hall_id, use_limit: knownId(lim_type) ?? null }, hall_id)) ?? [],
+  )
+  void coupons.run()
+
+  const chosenId = ref(Number(active))
+  const chosen = computed(() =>
+    coupons.value?.find(({ member_coupon_id }) => member_coupon_id === chosenId.value),
+  )
+
+  const found = ref<{ coupon: RedeemCoupon; code: string }>()
+  const [isRedeeming, once] = useBusy()
+
+  return reactive({
+    coupons,
+    chosen,
+    /** Yuan that the chosen coupon takes off the class. */
+    saving: computed(() => {
+      const price = storage.get<Amount>('course_price') ?? 0
+      return chosen.value && fromCents(couponSaving(chosen.value, price)).toFixed(2)
+    }),
+    toggle(id: number) {
+      chosenId.value = chosenId.value === id ? -1 : id
+    },
+    /** The checkout takes the choice when it is shown again. */
+    confirm() {
+      storage.set('active', chosen.value?.member_coupon_id ?? -1)
+      return backOrHome()
+    },
+
+    /** The coupon behind a code, to be looked at before it is redeemed. */
+    found,
+    isRedeeming,
+    redeem: () =>
+      once(async () => {
+        const { coupon, code } = found.value!
+        if (!(await hallCourseApi.redeem({ type: 1, redeem_code: code }, coupon.organization_id))) return
+        toast('兑换成功')
+        found.value = undefined
+        await coupons.run()
+      }),
+  })
+}

@@ -1,4 +1,3 @@
-import gcoord from 'gcoord'
 import { appConfig } from '@/config/app'
 import { phone } from '@/shell'
 import { request } from '@/shell/http'
@@ -21,8 +20,8 @@ export interface Place {
   position(options: { system: 'gcj02' | 'wgs84'; timeout?: number }): Promise<Position>
   /** Shows a place on the map. */
   open(place: Position & { name: string; address?: string }): Promise<void>
-  /** The address of a position in gcj02. */
-  regeo(position: Position): Promise<Regeocode>
+  /** The address of a position in gcj02; with what lies around it by `extensions`. */
+  regeo(position: Position & { extensions?: 'all' }): Promise<Regeocode>
   /** The area code of the city that the phone's network stands in. */
   ipCity(): Promise<string>
 }
@@ -57,6 +56,7 @@ export const place = service<Place>({
     const { coords } = await whileAsking('android.permission.ACCESS_FINE_LOCATION', () => locate(timeout))
     const { latitude, longitude } = coords
     if (system === 'wgs84') return { latitude, longitude }
+    const { default: gcoord } = await import('gcoord')
     const [lng, lat] = gcoord.transform([longitude, latitude], gcoord.WGS84, gcoord.GCJ02)
     return { latitude: lat!, longitude: lng! }
   },
@@ -65,10 +65,10 @@ export const place = service<Place>({
     await showLayer(() => import('./MapScreen.vue'), { place })
   },
 
-  async regeo({ latitude, longitude }) {
+  async regeo({ latitude, longitude, extensions }) {
     const { regeocode } = await ask('geocode/regeo', {
       location: `${longitude},${latitude}`,
-      extensions: 'all',
+      ...(extensions && { extensions }),
     })
     if (!(regeocode as Regeocode | undefined)?.addressComponent) throw new ServiceError('map', '没有找到地址')
     return regeocode as Regeocode

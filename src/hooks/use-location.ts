@@ -34,7 +34,9 @@ export function useLocation() {
   }
 
   const parseAddressByLocation = async ({ latitude, longitude }: Point) =>
-    areaIds(await place.regeo({ latitude: Number(latitude), longitude: Number(longitude) }))
+    areaIds(
+      await place.regeo({ latitude: Number(latitude), longitude: Number(longitude), extensions: 'all' }),
+    )
 
   return { selfLocation, parseAddressByLocation, GetDistance }
 }

@@ -45,7 +45,7 @@ export const localFiles = {
 
 /** The name that an address ends in, with the ending of what came. */
 function nameOf(url: string, type: string) {
-  const name = decodeURIComponent(new URL(url, location.href).pathname.split('/').at(-1) || 'file')
+  const name = new URL(url, location.href).pathname.split('/').at(-1) || 'file'
   const ending = /^(?:image|video|audio)\/(\w+)/.exec(type)?.[1]
   return ending ? name.replace(/(\.\w+)?$/, `.${ending}`) : name
 }

@@ -1,5 +1,6 @@
-import { showLayer } from './layer'
+import { webAddress } from '@/utils/web-address'
 import { localFiles, type LocalFile } from './files'
+import { showLayer } from './layer'
 import { loadImage } from './pictures'
 import { service, ServiceError } from './service'
 
@@ -44,13 +45,12 @@ export const media = service<Media>({
   },
 
   async saveToAlbum(file) {
-    const path = typeof file === 'string' ? file : file.path
-    const { name } = localFiles.find(path) ?? (await localFiles.fetch(path))
-    followLink({ href: path, download: name })
+    const local = typeof file === 'string' ? (localFiles.find(file) ?? (await localFiles.fetch(file))) : file
+    followLink({ href: local.path, download: local.name })
   },
 
   async openDocument(url) {
-    if (!/^https?:\/\//i.test(url)) throw new ServiceError('bad-address', '无法打开此文件')
+    if (!webAddress(url)) throw new ServiceError('bad-address', '无法打开此文件')
     followLink({ href: url, target: '_blank', rel: 'noopener noreferrer' })
   },
 })

@@ -17,13 +17,19 @@ export const playTime = (seconds: number) => hms(seconds).replace(/^00:/, '')
 /** A slide over the whole width goes this far, in seconds, unless the video is shorter. */
 const reach = 90
 
+type Kind = 'progress' | 'volume' | 'brightness'
+
 interface Slide {
   x: number
   y: number
+  /** Unknown for the first 10 px. */
+  kind?: Kind
+  /** What it changes, before and now. */
   from: number
   to: number
-  kind: 'progress' | 'volume' | 'brightness' | null
 }
+
+const within = (most: number, value: number) => Math.min(most, Math.max(0, value))
 
 /** Slides over the picture, and the words that tell what they do. */
 export function useVideoGestures(options: {
@@ -35,48 +41,41 @@ export function useVideoGestures(options: {
   const brightness = ref(1)
   let slide: Slide | null = null
 
-  function start(event: PointerEvent) {
-    slide = { ...stage.toLocal(event), from: 0, to: 0, kind: null }
+  function kindOf(dx: number, dy: number, isOnLeft: boolean): Kind | undefined {
+    const { progress, verticalSlide } = options.gestures()
+    if (Math.abs(dx) > Math.abs(dy)) return progress ? 'progress' : undefined
+    if (verticalSlide) return isOnLeft ? 'brightness' : 'volume'
   }
 
-  /** The first 10 px decide what a slide does. */
-  function decide(dx: number, dy: number, middle: number, video: HTMLVideoElement) {
-    const { progress, verticalSlide } = options.gestures()
-    if (Math.hypot(dx, dy) < 10) return
-    if (Math.abs(dx) > Math.abs(dy)) {
-      if (progress && video.duration) Object.assign(slide!, { kind: 'progress', from: video.currentTime })
-    } else if (verticalSlide) {
-      const onLeft = slide!.x < middle
-      Object.assign(slide!, {
-        kind: onLeft ? 'brightness' : 'volume',
-        from: onLeft ? brightness.value : video.volume,
-      })
-    }
-    if (!slide!.kind) slide = null
+  function start(event: PointerEvent) {
+    slide = { ...stage.toLocal(event), from: 0, to: 0 }
   }
 
   function move(event: PointerEvent) {
     const video = options.video.value
-    if (!slide || !video) return
+    if (!slide || !video?.duration) return
     const area = event.currentTarget as HTMLElement
+    const { left, width, height } = stage.rect(area)
     const { x, y } = stage.toLocal(event)
     const [dx, dy] = [x - slide.x, y - slide.y]
-    const { left, width, height } = stage.rect(area)
+
     if (!slide.kind) {
-      decide(dx, dy, left + width / 2, video)
-      if (!slide?.kind) return
+      if (Math.hypot(dx, dy) < 10) return
+      slide.kind = kindOf(dx, dy, slide.x < left + width / 2)
+      if (!slide.kind) return end(event)
+      const now = { progress: video.currentTime, volume: video.volume, brightness: brightness.value }
+      slide.from = now[slide.kind]
       area.setPointerCapture(event.pointerId)
     }
     if (slide.kind === 'progress') {
-      const to = slide.from + (dx / width) * Math.min(reach, video.duration)
-      slide.to = Math.min(video.duration, Math.max(0, to))
+      slide.to = within(video.duration, slide.from + (dx / width) * Math.min(reach, video.duration))
       hint.value = `${playTime(slide.to)} / ${playTime(video.duration)}`
       return
     }
-    const part = Math.min(1, Math.max(0, slide.from - dy / height))
-    if (slide.kind === 'volume') video.volume = part
-    else brightness.value = Math.max(0.2, part)
-    hint.value = `${slide.kind === 'volume' ? '音量' : '亮度'} ${Math.round(part * 100)}%`
+    slide.to = within(1, slide.from - dy / height)
+    hint.value = `${slide.kind === 'volume' ? '音量' : '亮度'} ${Math.round(slide.to * 100)}%`
+    if (slide.kind === 'volume') video.volume = slide.to
+    else brightness.value = Math.max(0.2, slide.to)
   }
 
   function end(event: PointerEvent) {

@@ -7,10 +7,10 @@ test('a link and a notification open their page, with the app open or closed', a
   await open('pages/index/index')
   for (const isClosed of [false, true]) {
     for (const arrival of ['点开链接', '点开通知']) {
-      await page.getByLabel('页面地址').fill('pages/users/codePaw/index?from=a%26b')
+      await page.getByLabel('页面地址').fill('pages/users/password/index?from=a%26b')
       await page.getByLabel('应用尚未启动').setChecked(isClosed)
       await page.getByText(arrival).click()
-      await expect(page).toHaveURL(/users\/codePaw\/index\?from=a%26b$/)
+      await expect(page).toHaveURL(/users\/password\/index\?from=a%26b$/)
       await page.goBack()
       await expect(page).toHaveURL(/index\/index$/)
     }

@@ -39,7 +39,7 @@ export function members(studio: Studio) {
   get('crm/partner/partner/index', ({ member }) => (member.isStaff ? { id: member.id, status: 1 } : null))
 
   get('crm/config/detail', ({ query }) =>
-    query.name === 'exclusive_consultant' ? { value: 'https://work.lumora.example/kfid/consultant' } : null,
+    query.name === 'exclusive_consultant' ? { value: 'weixin://dl/chat?consultant' } : null,
   )
 
   get('alliance/member/score/log', ({ member }) => ({ available_scores: member.points }))

@@ -38,7 +38,7 @@ export default defineConfig({
           reuseExistingServer: !process.env.CI,
         },
         {
-          command: `npx vite build && npx vite preview --port ${appPort}`,
+          command: `npx vite build --bypass-lock && npx vite preview --bypass-lock --port ${appPort}`,
           port: appPort,
           reuseExistingServer: !process.env.CI,
         },

@@ -15,6 +15,8 @@ const state = shallowReactive({
   /** How the last change looks: pushed pages slide in, closed ones out, everything else is cut. */
   motion: 'none' as 'push' | 'back' | 'none',
   foreground: true,
+  /** The code of the next page takes its time. */
+  waiting: false,
 })
 
 /** All living pages in the order in which they were made, so that no change of the stack moves them in the document. */
@@ -58,6 +60,9 @@ export class NavigationError extends Error {
 /** The route table names the page, but nobody has written it yet. */
 export class PageNotBuilt extends NavigationError {}
 
+/** Its code didn't arrive. */
+export class PageNotLoaded extends NavigationError {}
+
 /** Settles when no step is under way. */
 export async function navigationIdle() {
   while (turn) await turn
@@ -69,8 +74,27 @@ async function makePage(address: string, query?: QueryInput): Promise<Page> {
   const file = files[target.route]
   if (!options) throw new NavigationError(`There is no such page: /${target.route}`)
   if (!file) throw new PageNotBuilt(`This page is not built yet: /${target.route}`)
-  const { default: component } = await file()
-  return createPage(target.route, target.query, options, component)
+  return createPage(target.route, target.query, options, await arrival(file))
+}
+
+let giveUp: (() => void) | null = null
+
+/** On a bad connection the member sees that a page is coming, and may decide not to wait for it. */
+async function arrival(file: PageFile) {
+  const slow = setTimeout(() => (state.waiting = true), 300)
+  const givenUp = new Promise<never>((_, reject) => {
+    giveUp = () => reject(new NavigationError('The member didn’t wait'))
+  })
+  try {
+    const { default: component } = await Promise.race([file(), givenUp])
+    return component
+  } catch (error) {
+    throw error instanceof NavigationError ? error : new PageNotLoaded((error as Error).message)
+  } finally {
+    clearTimeout(slow)
+    state.waiting = false
+    giveUp = null
+  }
 }
 
 /** The address that a push is bringing in. */
@@ -191,6 +215,7 @@ export function answerBackFirst(fn: () => boolean) {
 /** The phone's back key, the browser's back button, an edge swipe, or the arrow of the shell's bar. */
 export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<void> {
   if (from === 'system' && [...backAnswers].some((answer) => answer())) return
+  if (state.waiting) return giveUp?.()
   if (state.stack.length > 1) {
     await stepBack(1, from)
   } else if (topPage.value?.options.tab === undefined && !refuses(from)) {

@@ -6,15 +6,24 @@ import { startShell } from '@/shell/start'
 
 /** The real shell with pages of the tests' own behind some of the real routes. */
 const probe = () => import('./Probe.vue')
+/** A page whose code stays away until it is let through, or fails. */
+const arrival = { next: (_: boolean) => {} }
+const late = () =>
+  new Promise<boolean>((done) => (arrival.next = done)).then((arrives) => {
+    if (!arrives) throw new TypeError('Failed to fetch')
+    return probe()
+  })
+
 const files = {
   'pages/index/index': probe,
   'pages/mine/index': probe,
   'pages/course/index': probe,
   'pages/course/detail/index': probe,
   'pages/users/login/index': probe,
+  'pages/news/index': late,
   'pages/shortvideo/node/index': () => import('./Film.vue'),
   'pages/stalking/play/stalking': () => import('./Landscape.vue'),
 }
 
-Object.assign(window, { shell, navigationIdle, log: [] })
+Object.assign(window, { shell, navigationIdle, arrival, log: [] })
 void startShell(files, (app) => app.use(createPinia()))

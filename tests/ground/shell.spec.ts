@@ -6,6 +6,7 @@ declare global {
     shell: Shell
     log: string[]
     navigationIdle: () => Promise<void>
+    arrival: { next(arrives: boolean): void }
   }
 }
 
@@ -154,6 +155,22 @@ test('a double tap opens one page', async ({ page }) => {
   })
   await expect(view(page, 'a')).toBeVisible()
   expect(await routes(page)).toEqual(['pages/index/index', 'a'])
+})
+
+test('a page that is slow to arrive can be waited for, given up, or lost', async ({ page }) => {
+  const tap = () => page.evaluate(() => void window.shell.push('/pages/news/index?name=late'))
+  const waiting = page.locator('.notices').getByRole('status')
+  await tap()
+  await expect(waiting).toBeVisible()
+  await page.goBack()
+  await expect(waiting).toBeHidden()
+  await tap()
+  await page.evaluate(() => window.arrival.next(false))
+  await expect(page.getByText('网络不给力')).toBeVisible()
+  expect(await routes(page)).toEqual(['pages/index/index'])
+  await tap()
+  await page.evaluate(() => window.arrival.next(true))
+  await expect(view(page, 'late')).toBeVisible()
 })
 
 test('a landscape page is turned where the phone can’t be', async ({ page }) => {

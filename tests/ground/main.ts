@@ -7,7 +7,7 @@ import { startShell } from '@/shell/start'
 /** The real shell with pages of the tests' own behind some of the real routes. */
 const probe = () => import('./Probe.vue')
 /** A page whose code stays away until it is let through, or fails. */
-const arrival = { next: (_: boolean) => {} }
+const arrival: { next?: (arrives: boolean) => void } = {}
 const late = () =>
   new Promise<boolean>((done) => (arrival.next = done)).then((arrives) => {
     if (!arrives) throw new TypeError('Failed to fetch')

@@ -21,8 +21,8 @@ export function useBookClass(given: { biz_id?: string; partner_id?: string }) {
   const store = useAppStore()
   const [, once] = useBusy()
   const booking = reactive({
-    /** The member is asked for a nickname (`NicknameModal`). */
-    isNaming: false,
+    /** The member is asked for a nickname (`NicknameModal`); undefined until it is needed. */
+    isNaming: undefined as boolean | undefined,
     book: (plan: CoursePlan) => once(() => lead(plan)),
   })
 

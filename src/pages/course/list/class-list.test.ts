@@ -53,6 +53,7 @@ test('a level goes along to a studio that has it, and is forgotten by one that h
   page.classes.level = 2
   expect(await chosen('2')).toMatchObject({ hall_id: '2', course_level_id: 2 })
   expect(await chosen('3')).toEqual({ hall_id: '3', date: '2030-01-31', page: 1, size: 10 })
+  expect(asked()).not.toContainEqual(expect.objectContaining({ hall_id: '3', course_level_id: 2 }))
   expect(await chosen('1')).toEqual({ hall_id: '1', date: '2030-01-31', page: 1, size: 10 })
 })
 

@@ -10,24 +10,29 @@ export function useClasses(hallId: () => string | undefined) {
   const day = ref(formatTime(Date.now()))
   const wanted = ref<number>()
 
-  const levels = useLatest((id: string) => hallCourseApi.getLevel(id, 1).catch(() => []))
+  const levels = useLatest(async (id: string) => ({
+    hallId: id,
+    rows: await hallCourseApi.getLevel(id, 1).catch(() => []),
+  }))
   watch(hallId, (id) => id && levels.run(id), { immediate: true })
 
-  const level = computed(() => levels.value?.find(({ id }) => id === wanted.value)?.id)
+  /** Unknown while another studio's are on their way. */
+  const ownLevels = computed(() => (levels.value?.hallId === hallId() ? levels.value?.rows : undefined))
+  const level = computed(() => ownLevels.value?.find(({ id }) => id === wanted.value)?.id)
   // A level that the new studio doesn't have is forgotten with the old studio.
-  watch(level, (id) => (wanted.value = id))
+  watch(ownLevels, (own) => own && (wanted.value = level.value))
 
   const list = useListOf(
     () => {
       const hall_id = hallId()
-      const isUnsure = wanted.value !== undefined && levels.busy
-      return hall_id && !isUnsure ? { hall_id, date: day.value, course_level_id: level.value } : undefined
+      const isSure = wanted.value === undefined || ownLevels.value
+      return hall_id && isSure ? { hall_id, date: day.value, course_level_id: level.value } : undefined
     },
     (question) => hallCourseApi.getList(question),
   )
   return reactive({
     day,
-    levels: computed(() => levels.value ?? []),
+    levels: computed(() => levels.value?.rows ?? []),
     level: computed({ get: () => level.value, set: (id) => (wanted.value = id) }),
     list,
   })

@@ -10,18 +10,20 @@ import type { Studio } from './core.ts'
  *     const trade_info = charge(order.price, () => (order.status = 'paid'))
  *     return { id: order.id, success: !trade_info, trade_info }
  */
-export function payments({ post, now }: Studio) {
-  /** What to do when a trade is paid; nothing any more once it was. */
-  const trades = new Map<string, (() => void) | undefined>()
+export function payments({ get, post, now }: Studio) {
+  /** What a trade costs, and what to do when it is paid: nothing any more once it was. */
+  const trades = new Map<string, { amount: number; onPaid?: () => void }>()
 
-  function settle(trade = '') {
-    const onPaid = trades.get(trade)
-    if (trades.has(trade)) trades.set(trade, undefined)
+  function settle(id = '') {
+    const trade = trades.get(id)
+    const onPaid = trade?.onPaid
+    if (trade) trade.onPaid = undefined
     onPaid?.()
-    return trades.has(trade)
+    return trade !== undefined
   }
 
-  /** Demo only: the payment sheet reports here, in the place of WeChat. */
+  /** Demo only: the payment sheet asks here for the price and reports back, in the place of WeChat. */
+  get('demo/pay', ({ query }) => ({ amount: trades.get(query.prepayid ?? '')?.amount }))
   post<AppOrderData>('demo/pay', ({ body }) =>
     settle(body.prepayid) ? { paid: true } : refuse(404, 'UNKNOWN_TRADE', '订单不存在'),
   )
@@ -36,7 +38,7 @@ export function payments({ post, now }: Studio) {
     charge(amount: number, onPaid: () => void): TradeInfo | undefined {
       if (amount <= 0) return void onPaid()
       const trade = randomUUID()
-      trades.set(trade, onPaid)
+      trades.set(trade, { amount, onPaid })
       return {
         out_trade_no: trade,
         app_order_data: {

@@ -39,8 +39,7 @@ export const appleIap = service<AppleIap>({
   },
   async pay({ productId, username }) {
     const paid = await showLayer<boolean>(() => import('./stand-ins/PaymentSheet.vue'), {
-      by: 'apple',
-      item: productId,
+      product: productId,
     })
     if (!paid) throw new ServiceError('cancel', '支付已取消')
     const transaction: AppleTransaction = {

@@ -1,5 +1,6 @@
-import { handOver, phone } from '@/shell'
+import { handOver } from '@/shell'
 import { showLayer } from './layer'
+import { needWechat } from './other-app'
 import { service, ServiceError } from './service'
 
 export type LoginProvider = 'weixin' | 'apple'
@@ -23,9 +24,7 @@ const accounts = {
 
 export const login = service<Login>({
   async authorize(provider) {
-    if (provider === 'weixin' && !phone.wechatInstalled) {
-      throw new ServiceError('not-installed', '未安装微信')
-    }
+    if (provider === 'weixin') needWechat()
     const code = await handOver(() =>
       showLayer<string>(() => import('./stand-ins/AccountChooser.vue'), {
         provider,

@@ -1,6 +1,7 @@
 // @unocss-include
-import { handOver } from '@/shell'
+import { handOver, phone } from '@/shell'
 import { showLayer } from './layer'
+import { ServiceError } from './service'
 
 export interface OtherApp {
   app: string
@@ -12,4 +13,8 @@ export interface OtherApp {
 /** Another app, where a browser can't open the real one: a screen that says so, with a way back. */
 export async function openOtherApp(given: OtherApp) {
   await handOver(() => showLayer(() => import('./stand-ins/OtherApp.vue'), { ...given }))
+}
+
+export function needWechat() {
+  if (!phone.wechatInstalled) throw new ServiceError('not-installed', '未安装微信')
 }

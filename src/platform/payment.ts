@@ -1,6 +1,7 @@
-import { handOver, phone } from '@/shell'
+import { handOver } from '@/shell'
 import { request } from '@/shell/http'
 import { showLayer } from './layer'
+import { needWechat } from './other-app'
 import { service, ServiceError } from './service'
 
 /** The server's order for the payment app, handed on as it came. */
@@ -19,15 +20,18 @@ export interface Payment {
   wechat(order: AppOrderData): Promise<void>
 }
 
+const desk = '/api/demo/pay'
+
 /** A sheet asks in the place of WeChat, and the local server books the payment. */
 export const payment = service<Payment>({
-  wechat: (order) =>
+  wechat: ({ prepayid }) =>
     handOver(async () => {
-      if (!phone.wechatInstalled) throw new ServiceError('not-installed', '未安装微信')
-      const paid = await showLayer<boolean>(() => import('./stand-ins/PaymentSheet.vue'), { by: 'wechat' })
+      needWechat()
+      const { data } = await request({ url: `${desk}?${new URLSearchParams({ prepayid })}` })
+      const { amount } = (data as { data?: { amount?: number } }).data ?? {}
+      const paid = await showLayer<boolean>(() => import('./stand-ins/PaymentSheet.vue'), { amount })
       if (!paid) throw new ServiceError('cancel', '支付已取消')
-      const { prepayid } = order
-      const { statusCode } = await request({ url: '/api/demo/pay', method: 'POST', data: { prepayid } })
+      const { statusCode } = await request({ url: desk, method: 'POST', data: { prepayid } })
       if (statusCode !== 200) throw new ServiceError('fail', '支付失败')
     }),
 })

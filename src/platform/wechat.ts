@@ -1,7 +1,7 @@
 // @unocss-include
 import { handOver, phone } from '@/shell'
 import { showLayer } from './layer'
-import { openOtherApp } from './other-app'
+import { needWechat, openOtherApp } from './other-app'
 import { service, ServiceError } from './service'
 
 export interface MiniProgram {
@@ -30,10 +30,6 @@ export interface Wechat {
   share(card: WechatShare): Promise<void>
   launchMiniProgram(program: MiniProgram): Promise<void>
   openCustomerServiceChat(chat: { corpid: string; url: string }): Promise<void>
-}
-
-function needWechat() {
-  if (!phone.wechatInstalled) throw new ServiceError('not-installed', '未安装微信')
 }
 
 /** Shows what WeChat would be given. */

@@ -6,6 +6,7 @@ import { courseCards } from './course-cards.ts'
 import { webOffers } from './data/web-offers.ts'
 import type { Member } from './data/members.ts'
 import { payments } from './payments.ts'
+import { visits } from './visits.ts'
 
 interface Purchase {
   id: number
@@ -19,6 +20,7 @@ export function cardPurchases(studio: Studio) {
   const { get, post } = studio
   const { charge } = studio.use(payments)
   const { hold } = studio.use(courseCards)
+  const { add: addVisit } = studio.use(visits)
   const purchases: Purchase[] = []
   const base = 'hallcore/member/member/member-course-card-purchase'
 
@@ -36,6 +38,7 @@ export function cardPurchases(studio: Studio) {
     const trade_info = charge(price, () => {
       purchase.isPaid = true
       hold(member, card)
+      addVisit(member, card.hall)
     })
     return { id: purchase.id, success: !trade_info, trade_info, price, actual_price: price }
   })

@@ -1,5 +1,6 @@
 import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
+import type { SoldCard } from './data/cards.ts'
 import { webOffers, type WebOffer } from './data/web-offers.ts'
 import { webPages, type WebMessage, type WebPage } from './data/web-pages.ts'
 import { webPage } from './web-page.ts'
@@ -46,16 +47,28 @@ const button = (text: string, message: WebMessage, style = '') =>
   `<button class="${style}" data-message='${JSON.stringify(message)}'>${text}</button>`
 
 function offer({ kind, id, price, before, card }: WebOffer) {
-  const goods =
-    kind === 'package'
-      ? { pack_promotion_id: id }
-      : { course_card_id: id, course_card_spec_id: id, card_token: 'demo-card-token' }
-  const value = { ...goods, org_id: card.org, hall_id: card.hall }
   return `<article>
     <div><b>${card.name}</b><p>${card.introduction}</p><strong>¥${price}</strong> <s>¥${before}</s></div>
-    ${button('购买', { action: 'cardPayment', value })}
+    ${button('购买', kind === 'welfare' ? payFor(id, card) : confirm(id, card, price))}
   </article>`
 }
+
+const payFor = (id: number, { org, hall }: SoldCard): WebMessage => ({
+  action: 'cardPayment',
+  value: {
+    course_card_id: id,
+    course_card_spec_id: id,
+    card_token: 'demo-card-token',
+    org_id: org,
+    hall_id: hall,
+  },
+})
+
+/** Packages are confirmed on a page of the app. */
+const confirm = (id: number, { org, hall }: SoldCard, price: number): WebMessage => ({
+  action: 'navigate',
+  path: `/pages/buyCard/payment/index?price=${price}&pack_promotion_id=${id}&org_id=${org}&hall_id=${hall}`,
+})
 
 /** The page's side of the bridge: it posts lists of messages, and the app calls its functions by name. */
 const script = `

@@ -12,8 +12,8 @@ export interface Poll<Answer> {
   /** Seconds to show beside the spinner. */
   left: number
   waiting: boolean
-  /** The wait is over without a final answer. One that comes late still counts. */
-  timedOut: boolean
+  /** The final answer is there. One that comes after the wait still counts. */
+  settled: boolean
 }
 
 /**
@@ -30,29 +30,24 @@ export function usePoll<Answer>(
   options: {
     plan: 'short' | 'long' | { every: number }
     until: (answer: Answer) => boolean
-    /** Runs once, with the answer that ended it. */
-    onSettled?: (answer: Answer) => void
   },
 ): Poll<Answer> {
   const { seconds, every } =
     typeof options.plan === 'string' ? plans[options.plan] : { seconds: Infinity, ...options.plan }
-  let settled = false
   // Counted in ticks, not by the clock: a phone that slept must ask again before it gives up.
   let ticks = 0
   const timer = setInterval(() => {
     ticks++
     poll.left = Math.max(0, seconds - 1 - ticks)
-    if (ticks === seconds) {
-      stop()
-      poll.timedOut = true
-    } else if (ticks % every === 0) void question()
+    if (ticks === seconds) stop()
+    else if (ticks % every === 0) void question()
   }, 1000)
 
   const poll = reactive({
     answer: undefined,
     left: seconds - 1,
     waiting: true,
-    timedOut: false,
+    settled: false,
   }) as Poll<Answer>
 
   function stop() {
@@ -64,13 +59,10 @@ export function usePoll<Answer>(
   async function question() {
     try {
       const answer = await ask()
-      if (settled || !answer) return
+      if (poll.settled || !answer) return
       poll.answer = answer
-      if (!options.until(answer)) return
-      settled = true
-      stop()
-      poll.timedOut = false
-      options.onSettled?.(answer)
+      poll.settled = options.until(answer)
+      if (poll.settled) stop()
     } catch (error) {
       noteFailure(error)
     }

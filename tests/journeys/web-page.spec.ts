@@ -1,17 +1,47 @@
-import { expect, test, top } from './journey'
+import type { Page } from '@playwright/test'
+import { expect, tap, test, top } from './journey'
 
-test('a web page of the studio greets the member, sells a card and hears that it wasn’t paid', async ({
+const webPage = (path: string) =>
+  `pages/webview/index?url=${encodeURIComponent(new URL(`api/h5/${path}`, test.info().project.use.baseURL).href)}`
+
+const buy = (page: Page) => page.frameLocator('iframe').getByText('购买', { exact: true }).click()
+
+test('a web page of the studio greets the member and sells a card, on the second try', async ({
   page,
   open,
-  baseURL,
 }) => {
-  const address = new URL('api/h5/new-welfare-h5/index', baseURL).href
-  await open(`pages/webview/index?url=${encodeURIComponent(address)}`, 'plain')
+  await open(webPage('new-welfare-h5/index'), 'fresh')
   const web = page.frameLocator('iframe')
-  await expect(web.getByText('您好，林小满')).toBeVisible()
+  await expect(web.getByText('您好，')).toBeVisible()
   await expect(top(page).getByRole('heading')).toHaveText('公益专区')
 
-  await web.getByText('购买', { exact: true }).click()
+  await buy(page)
   await page.getByText('取消', { exact: true }).click()
+  await expect(top(page).getByText('尚未支付')).toBeVisible()
+  await page.goBack()
   await expect(web.getByText('付款没有完成，可以再试一次。')).toBeVisible()
+
+  await buy(page)
+  await page.getByText('支付', { exact: true }).click()
+  await expect(top(page).getByText('支付成功')).toBeVisible()
+  await expect(top(page).getByText('静安店专属顾问')).toBeVisible()
+  await tap(page, '立即约课')
+  await expect(page).toHaveURL(/pages\/course\/index/)
+})
+
+test('a package that a web page sells is confirmed and paid in the app', async ({ page, open }) => {
+  await open(webPage('card-promotion'), 'plain')
+  await buy(page)
+  await expect(top(page).getByText('￥199')).toBeVisible()
+  const confirm = top(page).getByText('确认支付')
+  await confirm.click()
+  await page.getByText('取消', { exact: true }).click()
+  await expect(page.getByText('支付失败')).toBeVisible()
+  await confirm.click()
+  await page.getByText('支付', { exact: true }).click()
+  await expect(top(page).getByText('支付成功')).toBeVisible()
+
+  // The confirmation has given way to the result.
+  await page.goBack()
+  await expect(page.frameLocator('iframe').getByText('新客体验套餐')).toBeVisible()
 })

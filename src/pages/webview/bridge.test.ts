@@ -16,7 +16,7 @@ async function showPage() {
   useStudio()
   useAppStore().changeLoginStatus(false)
   const call = vi.fn()
-  const { hear } = await inPage(() => useBridge(call), 'pages/webview/index')
+  const hear = await inPage(() => useBridge(call), 'pages/webview/index')
   return { call, hear }
 }
 

@@ -16,7 +16,7 @@ interface Message {
 /** What a web page of the studio may ask of the app. */
 export function useBridge(call: Call) {
   const answerIdentity = useIdentity(call)
-  const { pay, isOrdering } = useCardPayment(call)
+  const pay = useCardPayment(call)
 
   function answer({ action, value, path }: Message) {
     const fields = (typeof value === 'object' ? value : null) as Record<string, unknown> | null
@@ -43,5 +43,5 @@ export function useBridge(call: Call) {
     const [first] = Array.isArray(list) ? list : []
     if (typeof first === 'object' && first) void answer(first)
   }
-  return { hear, isOrdering }
+  return hear
 }

@@ -67,7 +67,8 @@ export const canUseCard = ({ cards, coupon }: Checkout) => !coupon && firstUsabl
 /** Most places that can be booked together. */
 export function placeLimit(checkout: Checkout): number {
   const { plan, payType, card, coupon, welfare, isStudio } = checkout
-  if (!isStudio || coupon?.type === 4 || welfare?.order_type === 2 || !payType) return 1
+  if (!isStudio || coupon?.type === 4 || welfare?.order_type === 2) return 1
+  if (!payType || !hasPay(checkout)) return 1
   const left = isQueue(checkout) ? Infinity : plan.max_order - plan.has_order
   return Math.max(1, Math.min(left, payType === 'card' ? (card?.max_companion ?? 1) : 3))
 }

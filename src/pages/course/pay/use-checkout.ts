@@ -3,6 +3,7 @@ import { hallCourseApi, type BookingPriceRequest, type CoursePlan } from '@/api/
 import { homeApi } from '@/api/HomeApi'
 import type { Id } from '@/api/types'
 import type { ApiError } from '@/client/errors'
+import { needLogin } from '@/hooks/need-login'
 import { useLatest } from '@/hooks/use-latest'
 import { onShow, phone, storage, usePage } from '@/shell'
 import { sameId } from '@/utils/ids'
@@ -115,16 +116,15 @@ export function useCheckout() {
   storage.remove('remark')
   storage.remove('active')
   onGone(() => storage.remove('remark'))
-  void load()
 
   const remark = ref('')
-  onShow(({ first }) => {
+  onShow(() => {
     remark.value = storage.get('remark') ?? ''
     const chosen = storage.get<Id>('active')
     // Taken once, so that a way to pay chosen since then isn't changed behind the member's back.
     storage.remove('active')
     if (chosen !== undefined) void takeCoupon(chosen)
-    if (!first) void loadCards()
+    if (needLogin({ once: true })) void (plan.value ? loadCards() : load())
   })
 
   return reactive({

@@ -1,0 +1,153 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { inPage } from '../../../../tests/in-page'
+import { useStudio } from '../../../../tests/studio'
+import { hallCourseApi, type CoursePlan } from '@/api/HallCourseApi'
+import { payment } from '@/platform/payment'
+import { formatAddress, handOver, pages, pressBack, storage } from '@/shell'
+import { useTransport } from '@/shell/http'
+import { notices } from '@/shell/notices'
+import { memberRequest } from '@/ums'
+import { enterAs } from '@/ums/demo'
+import { useBooking } from './use-booking'
+import { useCheckout } from './use-checkout'
+
+let studio: ReturnType<typeof useStudio>
+
+beforeEach(async () => {
+  // Only the date stands still, so that the timetable is always the same.
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 2, 6, 8, 40) })
+  onTestFinished(() => {
+    vi.useRealTimers()
+    notices.dialogs = []
+  })
+  studio = useStudio()
+  await enterAs('plain')
+})
+
+/** Opens the checkout for tomorrow's first class of that status that money can pay. */
+async function openCheckout(status = 1) {
+  const { data } = await hallCourseApi.getList({ hall_id: 1, date: studio.day(1), size: 50 })
+  const plan = data.find(({ current_status, price }) => current_status === status && Number(price) > 0)!
+  const page = await inPage(() => {
+    const checkout = useCheckout()
+    return { checkout, booking: useBooking(checkout) }
+  }, `pages/course/pay/index?id=${plan.id}`)
+  await vi.waitUntil(() => page.booking.isReady)
+  return { ...page, plan }
+}
+
+async function chooseWechat({ checkout, booking }: Awaited<ReturnType<typeof openCheckout>>) {
+  checkout.choose({ payType: 'wechat' })
+  await nextTick()
+  await vi.waitUntil(() => booking.isReady)
+}
+
+/** The member goes to WeChat and comes back, having paid or not. */
+function payingMember(pays: boolean) {
+  return vi.spyOn(payment, 'wechat').mockImplementation((order) =>
+    handOver(async () => {
+      if (!pays) throw new Error('cancel')
+      await memberRequest.post('demo/pay', order)
+    }),
+  )
+}
+
+/** What the studio has booked and taken for a class, by its own records. */
+async function records({ id }: CoursePlan) {
+  type Record = { course_plan_id: number; status: number; movements: { channel: unknown; amount: number }[] }
+  const all = await memberRequest.get<Record[]>('demo/bookings')
+  return all
+    .filter(({ course_plan_id }) => course_plan_id === id)
+    .map(({ status, movements }) => [
+      status,
+      ...movements.map(({ channel, amount }) => `${channel}: ${amount}`),
+    ])
+}
+
+const arrival = (route: string) => vi.waitUntil(() => pages().at(-1)?.route === route && pages().at(-1))
+const resultPage = 'pages/course/create/index'
+
+test('two taps and a step back while it is sent: one booking, paid once, and its result', async () => {
+  const { booking, plan } = await openCheckout()
+  const send = vi.spyOn(hallCourseApi, 'createOrder')
+  const taps = [booking.pay(), booking.pay()]
+  await pressBack()
+  expect(pages().at(-1)?.route).toBe('pages/course/pay/index')
+  await Promise.all(taps)
+  await arrival(resultPage)
+  expect(send).toHaveBeenCalledOnce()
+  expect(await records(plan)).toEqual([[2, '10: 1']])
+})
+
+test.each(['card', 'wechat'])('a lost answer and another tap, by %s: still one booking', async (payType) => {
+  const page = await openCheckout()
+  const { booking, plan } = page
+  if (payType === 'wechat') await chooseWechat(page)
+  payingMember(true)
+
+  const restore = useTransport(async (url, init) => {
+    const answer = await studio.app.request(url, init)
+    if (url.includes('course-plan-order/create')) throw new TypeError('Failed to fetch')
+    return answer
+  })
+  await expect(booking.pay()).rejects.toThrow()
+  restore()
+  expect(await records(plan)).toEqual([payType === 'card' ? [2, '10: 1'] : [3]])
+  expect(booking).toMatchObject({ isPayment: false, isReady: true })
+
+  await booking.pay()
+  await arrival(resultPage)
+  expect(await records(plan)).toEqual([[2, payType === 'card' ? '10: 1' : '30: 8800']])
+})
+
+test('taps between the payment and its result pay nothing more', async () => {
+  const page = await openCheckout()
+  await chooseWechat(page)
+  const pay = payingMember(true)
+  await page.booking.pay()
+  await Promise.all([page.booking.pay(), page.booking.pay()])
+  expect((await arrival(resultPage))!.query).not.toHaveProperty('unpaid')
+  expect(pay).toHaveBeenCalledOnce()
+  expect(await records(page.plan)).toEqual([[2, '30: 8800']])
+})
+
+test.each([
+  [1, true, '/pages/course/create/index'],
+  [1, false, '/pages/course/create/index'],
+  [2, true, '/pages/course/queue/index'],
+  [2, false, '/pages/order/list/index?index=2&mode=1'],
+])('status %s, the member pays: %s', async (status, pays, address) => {
+  const page = await openCheckout(status)
+  await chooseWechat(page)
+  payingMember(pays)
+  await page.booking.pay()
+  await vi.waitUntil(() => pages().at(-1)?.route !== 'pages/course/pay/index')
+  const { route, query } = pages().at(-1)!
+  expect(formatAddress({ route, query })).toContain(address)
+  const settled = status === 2 ? 10 : 2
+  expect(await records(page.plan)).toEqual([pays ? [settled, '30: 8800'] : [3]])
+  expect(notices.toast).toBeNull()
+})
+
+test('a choice outlives a look at another page, and a coupon is taken over once', async () => {
+  const { checkout, booking } = await openCheckout()
+  storage.set('active', 5001)
+  storage.set('remark', '左膝有旧伤')
+  await handOver(async () => {})
+  await vi.waitUntil(() => checkout.state?.coupon && booking.isReady)
+  expect(checkout.state).toMatchObject({ payType: 'balance', coupon: { name: '团课立减券' } })
+  expect(checkout.price.value).toMatchObject({ actual_total: '68.00' })
+
+  checkout.choose({ payType: 'wechat' })
+  await handOver(async () => {})
+  await vi.waitUntil(() => booking.isReady)
+  expect(checkout).toMatchObject({ remark: '左膝有旧伤', state: { payType: 'wechat', coupon: {} } })
+})
+
+test('a coupon that WeChat refuses is dropped, and the price asked again without it', async () => {
+  const { checkout, booking } = await openCheckout()
+  checkout.choose({ payType: 'wechat', couponId: 5004 })
+  await vi.waitUntil(() => booking.isReady && !checkout.state?.coupon)
+  expect(checkout.price.value).toMatchObject({ actual_total: '88.00' })
+})

@@ -1,0 +1,122 @@
+import type { Page } from '@playwright/test'
+import { formatTime } from '../../src/utils/time'
+import { classesOn, type ScheduledClass } from '../../server/timetable'
+import { expect, tap, test, top } from './journey'
+
+const tomorrow = formatTime(Date.now() + 24 * 3600_000)
+/** Tomorrow's first class in the first studio with so many free places, at the price that the journeys count on. */
+const classWith = (fits: (free: number, plan: ScheduledClass) => boolean) =>
+  classesOn(1, tomorrow, 0).find(
+    (plan) => plan.course.price === 8800 && fits(plan.places - plan.booked, plan),
+  )!.id
+const roomy = () => classWith((free) => free > 3)
+const checkout = (id: number) => `pages/course/pay/index?id=${id}`
+
+/** Calls the studio past the app, as a member on another phone. */
+async function elsewhere(page: Page, as: string) {
+  const login = await page.request.post('/api/demo/login', { data: { as } })
+  const headers = { Authorization: `Bearer ${(await login.json()).data.access_token}` }
+  return {
+    /** What the studio has taken and given back for a class, by its own records. */
+    async records(id: number) {
+      type Record = {
+        course_plan_id: number
+        status: number
+        movements: { channel: unknown; amount: number }[]
+      }
+      const answer = await page.request.get('/api/demo/bookings', { headers })
+      const all: Record[] = (await answer.json()).data
+      return all
+        .filter(({ course_plan_id }) => course_plan_id === id)
+        .map(({ status, movements }) => [
+          status,
+          ...movements.map(({ channel, amount }) => `${channel}: ${amount}`),
+        ])
+    },
+    book: (id: number) =>
+      page.request.post('/api/hallcore/course/member/course-plan-order/create', {
+        headers,
+        data: { course_plan_id: id, amount: 1, payment: { channel: 20 } },
+      }),
+  }
+}
+
+const pay = (page: Page) => top(page).getByRole('button', { name: '立即支付' })
+const wechat = (page: Page) => page.getByRole('region', { name: '付款' })
+const payInWechat = (page: Page) => wechat(page).getByRole('button', { name: '支付' }).click()
+const sees = (page: Page, text: string) => expect(top(page).getByText(text, { exact: true })).toBeVisible()
+
+test('by card, with two hurried taps', async ({ page, open }) => {
+  const id = roomy()
+  await open(`pages/course/detail/index?id=${id}&hall_id=1`, 'plain')
+  await tap(page, '立即约课')
+  // The member's first card is on leave.
+  await expect(top(page).getByText(/^五十次团课卡/)).toBeVisible()
+  await sees(page, '1次')
+  await pay(page).dblclick()
+  await sees(page, '预约成功！')
+  expect(await (await elsewhere(page, 'plain')).records(id)).toEqual([[20, '10: 1']])
+
+  await page.goBack()
+  await expect(page).toHaveURL(/course\/detail/)
+})
+
+test('by WeChat with a coupon that was just redeemed', async ({ page, open }) => {
+  const id = roomy()
+  await open(checkout(id), 'vip')
+  await tap(page, '1 张可用')
+  await tap(page, '兑换')
+  await page.getByPlaceholder('请输入兑换码').fill('LUMORA20')
+  await page.getByRole('button', { name: '确定' }).click()
+  await tap(page, '兑换')
+  await top(page).getByRole('radio', { name: '团课立减券' }).last().click()
+  await tap(page, '确认使用')
+
+  await sees(page, '-￥20.00')
+  await top(page).getByRole('radio', { name: '微信支付' }).click()
+  await sees(page, '￥68.00')
+  await pay(page).click()
+  await payInWechat(page)
+  await sees(page, '预约成功！')
+  expect(await (await elsewhere(page, 'vip')).records(id)).toEqual([[20, 'coupon: 1', '30: 6800']])
+})
+
+test('a cancelled payment books nothing, and the order can still be paid', async ({ page, open }) => {
+  const id = roomy()
+  const { records } = await elsewhere(page, 'fresh')
+  await open(checkout(id), 'fresh')
+  await pay(page).click()
+  await expect(wechat(page)).toBeVisible()
+  // The phone's back closes the payment, not the page below it.
+  await page.goBack()
+  await sees(page, '待支付')
+  expect(await records(id)).toEqual([[3]])
+
+  await open(checkout(id), 'fresh')
+  await pay(page).click()
+  await payInWechat(page)
+  await sees(page, '预约成功！')
+  expect(await records(id)).toEqual([[20, '30: 8800']])
+})
+
+test('somebody else takes the last place while the member pays', async ({ page, open }) => {
+  const id = classWith((free) => free === 1)
+  await open(checkout(id), 'plain')
+  await top(page).getByRole('radio', { name: '微信支付' }).click()
+  await sees(page, '￥88.00')
+  await pay(page).click()
+  await expect(wechat(page)).toBeVisible()
+  await (await elsewhere(page, 'vip')).book(id)
+  await payInWechat(page)
+  await sees(page, '名额已满，预约失败，系统稍后自动退款')
+  expect(await (await elsewhere(page, 'plain')).records(id)).toEqual([[9, '30: 8800', '30: -8800']])
+})
+
+test('a place in the queue of a full class', async ({ page, open }) => {
+  const id = classWith((free, { queue }) => !free && queue > 0)
+  await open(checkout(id), 'plain')
+  await sees(page, '添加排队')
+  await pay(page).click()
+  await sees(page, '排队成功')
+  expect(await (await elsewhere(page, 'plain')).records(id)).toEqual([[10, '10: 1']])
+})

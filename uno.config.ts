@@ -30,6 +30,8 @@ const vantIcons = {
 }
 
 export default defineConfig({
+  // Each page brings its own: see scripts/page-icons.ts.
+  blocklist: [/^i-ph-/],
   presets: [
     presetWind3({ preflight: 'on-demand' }),
     presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle' } }),

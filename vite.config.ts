@@ -1,14 +1,28 @@
 import { fileURLToPath } from 'node:url'
-import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { pageIcons } from './scripts/page-icons.ts'
 import { vantLayer } from './scripts/vant-layer.ts'
+import { startChunk } from './scripts/start-chunk.ts'
 import { studioServer } from './server/vite-plugin.ts'
 
 const port = Number(process.env.PORT) || 5173
 const src = (path: string) => fileURLToPath(new URL(`./src/${path}`, import.meta.url))
+
+/** Vant's controls that open above the page, which only popups of our kind do rightly. */
+const popups = /^(popup|action-sheet|calendar|dialog|dropdown-item|image-preview|popover|share-sheet)$/
+
+/** By the control's own path: Vant's index would tie all of them together. */
+function vant(tag: string) {
+  const [, name] = /^Van([A-Z]\w+)$/.exec(tag) ?? []
+  if (!name) return undefined
+  const folder = name.replace(/\B[A-Z]/g, '-$&').toLowerCase()
+  const sideEffects = [`vant/es/${folder}/style/index`]
+  if (popups.test(folder)) sideEffects.push('@/shell/vant-popup')
+  return { from: `vant/es/${folder}`, sideEffects }
+}
 
 export default defineConfig({
   // Servers on different ports run side by side, each with a cache of its own.
@@ -16,9 +30,10 @@ export default defineConfig({
   plugins: [
     vue(),
     UnoCSS(),
+    pageIcons(),
     vantLayer(),
     // Only Vant's controls are found by their tag; our own are imported by name, since several look alike.
-    Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    Components({ dirs: [], dts: false, resolvers: [vant] }),
     studioServer(),
   ],
   resolve: {
@@ -32,7 +47,11 @@ export default defineConfig({
   preview: { port, strictPort: true },
   // Neither Vant nor we write components the old way.
   define: { __VUE_OPTIONS_API__: false },
-  build: { target: 'es2022', reportCompressedSize: false },
+  build: {
+    target: 'es2022',
+    reportCompressedSize: false,
+    rolldownOptions: { output: { codeSplitting: { groups: [{ name: startChunk() }] } } },
+  },
   test: {
     environment: 'happy-dom',
     include: ['{src,server}/**/*.test.ts'],

@@ -1,35 +1,25 @@
 import { createApp, type Component } from 'vue'
-import { Popup } from 'vant'
 import { createLogger } from '@/utils/log'
-import { inject } from 'vue'
 import { startHistory } from './history'
 import { startLife } from './life'
-import { NavigationError, PageNotBuilt, startNavigation } from './navigation'
+import { NavigationError, PageNotBuilt, PageNotLoaded, startNavigation } from './navigation'
 import { toast } from './notices'
-import { pageKey } from './page'
 import PhoneStage from './PhoneStage.vue'
 import './shell.css'
 
 const log = createLogger('App')
-
-/** A page's popups stand in the page's own layer, and leave the browser's history alone. */
-function adoptPopups() {
-  const props = (Popup as unknown as { props: Record<string, unknown> }).props
-  props.teleport = { type: [String, Object], default: () => inject(pageKey, null)?.layer ?? undefined }
-  props.closeOnPopstate = { type: Boolean, default: false }
-}
 
 /** Draws the phone and opens the first page. `prepare` installs what the app's code needs. */
 export async function startShell(
   files: Record<string, () => Promise<{ default: Component }>>,
   prepare: (app: ReturnType<typeof createApp>) => void = () => {},
 ) {
-  adoptPopups()
   addEventListener('unhandledrejection', (event) => {
     if (!(event.reason instanceof NavigationError)) return
     log.warn(event.reason.message)
     // Whoever tapped sees that the tap was heard.
     if (event.reason instanceof PageNotBuilt) toast('功能即将上线')
+    if (event.reason instanceof PageNotLoaded) toast('网络不给力，请稍后再试')
     event.preventDefault()
   })
   const app = createApp(PhoneStage)

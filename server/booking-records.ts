@@ -117,7 +117,8 @@ export function bookingRecords(studio: Studio) {
 
   /** What is to come stands first, the next class on top; then what was, the latest on top. */
   function byTime(a: Booking, b: Booking) {
-    const isComing = (booking: Booking) => [2, 10, 20].includes(statusOf(booking))
+    const isComing = (booking: Booking) =>
+      [2, 10, 20, 40].includes(statusOf(booking)) && now() < booking.plan.end
     if (isComing(a) !== isComing(b)) return isComing(a) ? -1 : 1
     return isComing(a) ? a.plan.start - b.plan.start : b.plan.start - a.plan.start || b.id - a.id
   }

@@ -42,7 +42,7 @@ export const bookingApi = {
     memberRequest.post<{ url: string }>(inHall(urls.signqr, hallId), body),
   cancelBooking: (body: { order_id: Id; num: number }, hallId: Id) =>
     memberRequest.post(inHall(urls.cancelBooking, hallId), body),
-  cancelQueue: (body: { item_id: Id; total: number }, hallId: Id) =>
+  cancelQueue: (body: { item_id: Id; total: Amount }, hallId: Id) =>
     memberRequest.post(inHall(urls.cancelQueue, hallId), body),
 
   getCoachCourseList: (body: PageQuery & { date: string }) =>

@@ -1,2 +1,5 @@
-/** Kinds of classes, as lists, bookings and cards name them. */
+/** Kinds of classes, as lists and cards name them. */
 export const courseTypes: Record<number, string> = { 1: '团课', 2: '私教课', 3: '企业课', 4: '小班课' }
+
+/** The same kinds in the words of a member's bookings. */
+export const courseTypeMap: Record<number, string> = { 1: '团课', 2: '私教', 3: '企业', 4: '团课' }

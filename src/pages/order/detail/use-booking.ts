@@ -1,0 +1,58 @@
+import { computed, reactive, watch } from 'vue'
+import { bookingApi } from '@/api/BookingApi'
+import { cloudRoomApi } from '@/api/CloudRoomApi'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import { ApiError, mayPass } from '@/client/errors'
+import { needLogin } from '@/hooks/need-login'
+import { useLatest } from '@/hooks/use-latest'
+import { screen } from '@/platform/screen'
+import { back, onShow } from '@/shell'
+import { actionsOf } from '../actions'
+import { askAgain } from '../ask-again'
+import { currentItem, isSettling } from '../booking'
+
+/** A booking with the notes for its class, and what can be done with it now. */
+export function useBooking({ id = '', hall_id = '' }) {
+  const booking = useLatest(() =>
+    bookingApi.getBookingDetail({ id, hall_id }).catch((error) => {
+      // The server knows no such booking of this member. After mere trouble on the way it may be asked again.
+      if (error instanceof ApiError && !mayPass(error)) void back()
+      throw error
+    }),
+  )
+  const notes = useLatest((label: string) => hallCourseApi.banner(label))
+  const room = useLatest((roomId: number) => cloudRoomApi.getRoomInfo(roomId))
+
+  const status = computed(() => booking.value && currentItem(booking.value)?.status)
+  watch(
+    () => booking.value?.class_instruction,
+    (label) => label && notes.run(label),
+  )
+  watch(
+    () => status.value === 40 && booking.value?.classroom_type && booking.value.classroom_id,
+    (roomId) => roomId && room.run(roomId),
+  )
+  askAgain(
+    () => booking.value,
+    () => isSettling(status.value),
+    booking.run,
+  )
+
+  onShow(({ first }) => {
+    // A live class kept it on.
+    if (!first) screen.keepOn(false)
+    if (needLogin({ once: true })) void booking.run()
+  })
+
+  const chatIsValid = computed(() => Number(room.value?.room_info?.im_group_expires) * 1000 > Date.now())
+  return reactive({
+    booking,
+    notes: computed(() => (booking.value?.class_instruction ? notes.value?.content : '')),
+    actions: computed(() => (booking.value ? actionsOf(booking.value, chatIsValid.value) : [])),
+    /** After a change the old state is no longer true: without an answer nothing is shown. */
+    async reload() {
+      await booking.run()
+      if (booking.failed) booking.value = undefined
+    },
+  })
+}

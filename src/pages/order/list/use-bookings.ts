@@ -1,0 +1,38 @@
+import { bookingApi, type BookingOrder } from '@/api/BookingApi'
+import type { AuthError } from '@/client/errors'
+import { seenPart } from '@/hooks/seen-part'
+import { usePagedList, type GrowingList } from '@/hooks/use-paged-list'
+import { toast, type Query } from '@/shell'
+import { askAgain } from '../ask-again'
+import { currentItem, isSettling } from '../booking'
+
+export const tabs: { title: string; status?: number }[] = [
+  { title: '全部' },
+  { title: '已预约', status: 20 },
+  { title: '排队中', status: 10 },
+  { title: '待评价', status: 40 },
+]
+
+/** The member's bookings of one tab, of the kind and studio that the page was opened for. */
+export function useBookings({ mode = '', hall_id }: Query, status?: number) {
+  const list: GrowingList<BookingOrder> = usePagedList((page) =>
+    bookingApi
+      .getBookingList({ ...seenPart(list, page), mode, status, hall_id })
+      .catch((error: AuthError) => {
+        if (error.statusCode === 401) toast('登录过期，请重新登录', { ms: 2000 })
+        throw error
+      }),
+  )
+  askAgain(
+    () => list.answer,
+    () => list.items.some(({ display_status }) => isSettling(display_status)),
+    list.refresh,
+  )
+  return list
+}
+
+/** Where the member has to be next, or is expected right now. */
+export const nextClass = (bookings: BookingOrder[]) =>
+  bookings
+    .filter((booking) => [20, 40].includes(currentItem(booking)?.status ?? 0) && !booking.is_course_over)
+    .sort((a, b) => a.course_detail.start_at.localeCompare(b.course_detail.start_at))[0]

@@ -1,0 +1,96 @@
+import { reactive } from 'vue'
+import { bookingApi, type BookingOrder } from '@/api/BookingApi'
+import { enterRoom } from '@/hooks/enter-room'
+import { openChatConversation } from '@/hooks/open-chat-conversation'
+import { scanSignIn } from '@/hooks/scan-sign-in'
+import { useBusy } from '@/hooks/use-busy'
+import { dialog, push, toast, withLoading } from '@/shell'
+import type { Action } from './actions'
+import { cancelNote, currentItem, refundText } from './booking'
+
+/** Does what a member can do with a booking, wherever it is shown. */
+export function useActions(booking: () => BookingOrder, reload: () => Promise<unknown>) {
+  const [, once] = useBusy()
+  const state = reactive({
+    /** The text of the code that a coach scans. */
+    code: '',
+    isShowingCode: false,
+    /** Of several places the member says how many to give up. */
+    isCounting: false,
+  })
+
+  /** Afterwards the server's word counts, also when it refused or its answer was lost. */
+  async function change(send: () => Promise<unknown>, done: string) {
+    try {
+      await withLoading('', send)
+      toast(done)
+    } finally {
+      await reload()
+    }
+  }
+
+  async function sign() {
+    const { course_class_mode, hall_id } = booking()
+    const { id, order_id } = currentItem(booking())!
+    if (course_class_mode === 2 || course_class_mode === 3) {
+      state.code = (await withLoading('', () => bookingApi.signqr({ order_id }, hall_id))).url
+      state.isShowingCode = true
+    } else {
+      await change(() => bookingApi.memberSignIn(id, hall_id), '签到成功')
+      await enter()
+    }
+  }
+
+  function enter() {
+    const { name, coach_name, course_picture_url, course_detail } = booking()
+    return enterRoom({
+      room: course_detail.classroom_id,
+      route: '/pages/room/user',
+      query: { course_plan_id: course_detail.id, course_name: name },
+      courseInfo: { ...course_detail, course_name: name, coach_name, thumb_url: course_picture_url },
+      refreshProfile: true,
+    })
+  }
+
+  async function cancel() {
+    const { type, has_order } = booking()
+    if (type === 3) return toast('企业课预约无法取消', { ms: 3000 })
+    if (has_order > 1) return void (state.isCounting = true)
+    const word = currentItem(booking())?.status === 20 ? '预约' : '申请'
+    if (await isSure(`是否取消${word}？`, cancelNote(booking(), 1))) await giveUp(1, word)
+  }
+
+  function giveUp(num: number, word = '预约') {
+    const { hall_id } = booking()
+    const { order_id } = currentItem(booking())!
+    return change(() => bookingApi.cancelBooking({ order_id, num }, hall_id), `取消${word}成功`)
+  }
+
+  async function leaveQueue() {
+    const { hall_id, total } = booking()
+    const item_id = currentItem(booking())!.id
+    if (!(await isSure('是否取消排队？', refundText(booking())))) return
+    await change(() => bookingApi.cancelQueue({ item_id, total }, hall_id), '取消排队成功')
+  }
+
+  const isSure = (title: string, content: string) =>
+    dialog({ title, content, confirm: '确定取消', cancel: '再想想' })
+
+  const openAppraisal = (type: 'submit' | 'view') =>
+    push('/pages/order/appraise/index', { orderId: booking().id, type, hallId: booking().hall_id })
+
+  const verbs: Record<Action, () => unknown> = {
+    sign,
+    scan: scanSignIn,
+    appraise: () => openAppraisal('submit'),
+    readAppraisal: () => openAppraisal('view'),
+    discuss: () => openChatConversation(booking().course_detail.classroom_id),
+    enter,
+    cancel,
+    leaveQueue,
+  }
+  return Object.assign(state, {
+    run: (action: Action) => once(async () => verbs[action]()),
+    cancelPlaces: (num: number) => once(() => giveUp(num)),
+  })
+}

@@ -1,0 +1,51 @@
+import { reactive, ref, watch } from 'vue'
+import { bookingApi, type ClassToSign } from '@/api/BookingApi'
+import { tellRefusal } from '@/hooks/failures'
+import { useBusy } from '@/hooks/use-busy'
+import { useLatest } from '@/hooks/use-latest'
+import { dialog, push, replace, withLoading, type Query } from '@/shell'
+import { useAppStore } from '@/store'
+import { ums } from '@/ums'
+import { parseSignCode } from '@/utils/codes'
+import { knownId } from '@/utils/ids'
+
+/** The classes that a studio's code signs in today. It comes as an id, or in a link that was scanned or shared. */
+export function useSignList(query: Query) {
+  const store = useAppStore()
+  const codeId = knownId(query.id) ?? knownId(parseSignCode(query.q ?? '').id)
+  const refusal = ref('')
+  const found = useLatest(async (id: string) => {
+    refusal.value = ''
+    try {
+      return await bookingApi.toSignList(id)
+    } catch (error) {
+      tellRefusal(error)
+      refusal.value = (error as Error).message
+      throw error
+    }
+  })
+
+  async function load() {
+    if (codeId) return found.run(codeId)
+    await dialog({ title: '二维码错误', content: JSON.stringify(query), confirm: '我知道了', cancel: false })
+  }
+
+  // The code stays with the page, so that a log-in on the way loses nothing.
+  watch(
+    () => store.isLogin,
+    (isLogin) => isLogin && load(),
+    { immediate: true },
+  )
+  if (!ums.tokenService.exists()) void push('/pages/users/login/index')
+
+  const [, once] = useBusy()
+  const signIn = (entry: ClassToSign) =>
+    once(async () => {
+      const { hall_id, organization_id } = entry.course_detail
+      if (!(await dialog({ title: '确认签到？', content: entry.name }))) return
+      await withLoading('', () => bookingApi.memberSignIn(entry.id, hall_id, organization_id))
+      await replace('/pages/users/sign_result/index')
+    }).catch(tellRefusal)
+
+  return reactive({ codeId, found, refusal, load, signIn })
+}

@@ -17,14 +17,19 @@ const report = (figure, value, limit, unit) =>
     ok: value <= limit,
   })
 
-await build({ logLevel: 'error', build: { manifest: true } })
-const server = await preview({ preview: { port: 0, strictPort: false }, logLevel: 'error' })
+const outDir = 'node_modules/.cache/bench'
+await build({ logLevel: 'error', build: { outDir, emptyOutDir: true, manifest: true } })
+const server = await preview({
+  build: { outDir },
+  preview: { port: 0, strictPort: false },
+  logLevel: 'error',
+})
 const url = server.resolvedUrls.local[0]
 const browser = await chromium.launch({ executablePath: findChromium() })
 
 // ---- Size of each page, from the build's own record --------------------------------------------------------
-const manifest = JSON.parse(readFileSync('dist/.vite/manifest.json', 'utf8'))
-const sizeOf = (file) => gzipSync(readFileSync(`dist/${file}`)).length / 1000
+const manifest = JSON.parse(readFileSync(`${outDir}/.vite/manifest.json`, 'utf8'))
+const sizeOf = (file) => gzipSync(readFileSync(`${outDir}/${file}`)).length / 1000
 function filesOf(key, found = new Set()) {
   const { file, css = [], imports = [] } = manifest[key]
   if (found.has(file)) return found
@@ -32,7 +37,8 @@ function filesOf(key, found = new Set()) {
   imports.forEach((next) => filesOf(next, found))
   return found
 }
-const atHome = new Set([...filesOf('index.html'), ...filesOf('src/pages/index/index.vue')])
+// Home's own code travels with the start.
+const atHome = filesOf('index.html')
 const pageSizes = Object.keys(manifest)
   .filter((key) => /^src\/pages\/.*\/[a-z][^/]*\.vue$/.test(key))
   .map((key) => [
@@ -58,10 +64,10 @@ async function open() {
     }
   })
   await page.addInitScript(() => {
-    // Usable: the tabs stand, the page has its content, and the next frame is drawn.
+    // Usable: the tabs stand, the first screen has its answers from the server, and the next frame is drawn.
     const look = () => {
       const home = document.querySelector('.page[data-route="pages/index/index"] .page-scroll')
-      if (home?.textContent?.trim() && !home.querySelector('.van-skeleton, [data-loading]')) {
+      if (home?.textContent?.trim() && !home.querySelector('[aria-busy="true"]')) {
         requestAnimationFrame(() => setTimeout(() => (window.usableAt = performance.now())))
       } else requestAnimationFrame(look)
     }

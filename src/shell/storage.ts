@@ -11,11 +11,23 @@ const deviceKeys = new Set([
   'room_beauty_level',
 ])
 
+/** Undefined where the browser forbids it. */
+const kept = browserStore()
+/** What found no place there, since it is full or forbidden: it lasts until the app is closed. */
+const unkept = new Map<string, string>()
+
+function browserStore(): Storage | undefined {
+  try {
+    return localStorage
+  } catch {
+    return undefined
+  }
+}
+
 /** The synchronous key-value store. Any JSON value keeps its type; a missing key is undefined. */
 export const storage = {
   get<T = unknown>(key: string): T | undefined {
-    const text = localStorage.getItem(mark + key)
-    if (text === null) return undefined
+    const text = unkept.get(mark + key) ?? kept?.getItem(mark + key) ?? ''
     try {
       return JSON.parse(text) as T
     } catch {
@@ -24,13 +36,21 @@ export const storage = {
   },
   set(key: string, value: unknown) {
     if (value === undefined) return storage.remove(key)
-    localStorage.setItem(mark + key, JSON.stringify(value))
+    const text = JSON.stringify(value)
+    unkept.set(mark + key, text)
+    try {
+      kept?.setItem(mark + key, text)
+      if (kept) unkept.delete(mark + key)
+    } catch {
+      kept?.removeItem(mark + key)
+    }
   },
   remove(key: string) {
-    localStorage.removeItem(mark + key)
+    unkept.delete(mark + key)
+    kept?.removeItem(mark + key)
   },
   keys(): string[] {
-    return Object.keys(localStorage)
+    return [...Object.keys(kept ?? {}), ...unkept.keys()]
       .filter((key) => key.startsWith(mark))
       .map((key) => key.slice(mark.length))
   },

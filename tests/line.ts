@@ -27,17 +27,17 @@ export function useLine(...options: Parameters<typeof useStudio>) {
       line.trouble = (call) => (isSlow(call) ? held : undefined)
       return letGo
     },
+    async send(url: string, init: RequestInit): Promise<Response> {
+      const [path = '', query = ''] = url.split('/api/')[1]!.split('?')
+      const { Authorization: authorization } = init.headers as Record<string, string>
+      const call = { path, query, authorization, body: JSON.parse(String(init.body ?? '{}')) }
+      line.calls.push(call)
+      const answer = await line.trouble(call)
+      if (answer instanceof Error) throw answer
+      return answer ?? app.request(url, init)
+    },
   }
-  const restore = useTransport(async (url, init) => {
-    const [path = '', query = ''] = url.split('/api/')[1]!.split('?')
-    const { Authorization: authorization } = init.headers as Record<string, string>
-    const call = { path, query, authorization, body: JSON.parse(String(init.body ?? '{}')) }
-    line.calls.push(call)
-    const answer = await line.trouble(call)
-    if (answer instanceof Error) throw answer
-    return answer ?? app.request(url, init)
-  })
-  onTestFinished(restore)
+  onTestFinished(useTransport(line.send))
   return line
 }
 

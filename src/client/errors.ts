@@ -26,7 +26,7 @@ export class ApiError extends Error {
   override name = 'ApiError'
   /** 0: no answer came. */
   statusCode: number
-  /** The server's own code, or one like "NET_TIMEOUT" when no answer came. */
+  /** The server's own code; "TIMEOUT" or "NETWORK" when no answer came. */
   code?: unknown
   data: unknown
   declare cause?: HttpError;
@@ -63,9 +63,8 @@ export class AuthError extends Error implements AboutAuthError {
     Object.assign(this, about)
   }
 
-  static from(error: unknown): AuthError {
-    if (error instanceof AuthError) return error
-    const { message, code, statusCode } = error as ApiError
+  static fromApiError(error: ApiError): AuthError {
+    const { message, code, statusCode } = error
     return new AuthError(message, { code, statusCode, originalError: error })
   }
 }
@@ -77,9 +76,9 @@ export const loginNeeded = () =>
     shouldTriggerLogout: true,
   })
 
-/** For a call whose token can't be renewed now; other pages go on working. */
-export const unavailable = (statusCode?: number) =>
-  new AuthError('此功能暂时不可用，请稍后再试', { code: 'TOKEN_REFRESH_FAILED', statusCode })
+/** For a call that needs a member, or a better token than there is; other pages go on working. */
+export const unavailable = () =>
+  new AuthError('此功能暂时不可用，请稍后再试', { code: 'TOKEN_REFRESH_FAILED', statusCode: 401 })
 
 /** For whoever still waits when the session has ended or another has begun. */
 export const sessionEnded = () => new AuthError('登录状态已改变，请重试', { code: 'SESSION_ENDED' })

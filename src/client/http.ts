@@ -1,4 +1,4 @@
-import { request, type NoAnswer } from '@/shell/http'
+import { request, type HttpAnswer, type NoAnswer } from '@/shell/http'
 import { HttpError } from './errors'
 
 export interface RequestOptions {
@@ -18,6 +18,10 @@ export interface RequestConfig extends RequestOptions {
   signal?: AbortSignal
 }
 
+/** A public network answers whatever is asked with the page where people log in to it. */
+const isWebPage = ({ data, header }: HttpAnswer) =>
+  typeof data === 'string' && /^\s*</.test(data) && /html/.test(header['content-type'] ?? '')
+
 /** One exchange: the body of a good answer, or an HttpError. */
 export async function send(config: RequestConfig): Promise<unknown> {
   const { params, method, data, header, timeout = 30_000, onProgress, signal } = config
@@ -27,8 +31,10 @@ export async function send(config: RequestConfig): Promise<unknown> {
       throw new HttpError(0, url, undefined, error)
     },
   )
-  if (answer.statusCode >= 200 && answer.statusCode < 300) return answer.data
-  throw new HttpError(answer.statusCode, url, answer.data)
+  const { statusCode, data: body } = answer
+  if (statusCode < 200 || statusCode > 299) throw new HttpError(statusCode, url, body)
+  if (isWebPage(answer)) throw new HttpError(0, url, undefined, { message: 'A web page came instead' })
+  return body
 }
 
 function withQuery(url: string, params: object = {}) {

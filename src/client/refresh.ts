@@ -2,9 +2,9 @@ import { events } from '@/shell'
 import { createLogger } from '@/utils/log'
 import { wait } from '@/utils/wait'
 import type { UmsConfig } from './config'
-import { loginNeeded, mayPass, sessionEnded, type HttpError } from './errors'
+import { HttpError, loginNeeded, mayPass, sessionEnded } from './errors'
 import { send } from './http'
-import { checkTokenAnswer, type TokenService } from './tokens'
+import { isTokenAnswer, type TokenAnswer, type TokenService } from './tokens'
 
 const log = createLogger('TokenRefreshHandler')
 const retryDelays = [1000, 3000, 5000]
@@ -15,15 +15,22 @@ export function expire(tokens: TokenService) {
   events.emit('session:clear:needed')
 }
 
+/** Older phones have none, nor has a page without https. */
+const locks = navigator.locks as LockManager | undefined
+
+/** One window of a browser after the other, since a refresh token may be good for one use only. */
+const inTurn = (run: () => Promise<void>): Promise<void> => locks?.request('ums:refresh', run) ?? run()
+
 /** Exchanges the refresh token for a new record: once for all who ask at the same time. */
 export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, tokens: TokenService) {
+  const url = baseUrl + endpoints.token
   let running: { session: number; outcome: Promise<void> } | undefined
   let failedSession: number | undefined
 
   async function ask(refresh_token: string, failures = 0): Promise<unknown> {
     try {
       const data = { ...credentials, grant_type: 'refresh_token', refresh_token }
-      return await send({ url: baseUrl + endpoints.token, method: 'POST', data })
+      return await send({ url, method: 'POST', data })
     } catch (error) {
       const { message, failure } = error as HttpError
       const delay = retryDelays[failures]
@@ -35,16 +42,22 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     }
   }
 
+  async function askForToken(refresh_token: string): Promise<TokenAnswer> {
+    const answer = await ask(refresh_token)
+    if (isTokenAnswer(answer)) return answer
+    // Sense may come of it later: as good as no answer.
+    throw new HttpError(502, url, answer)
+  }
+
   async function renew() {
     const { session } = tokens
+    if (tokens.catchUp() && !tokens.isExpired()) return
     const token = tokens.getRefreshToken()
     if (!token) throw loginNeeded()
     log.info('开始刷新 Token')
-    const answer = await ask(token)
-      .then(checkTokenAnswer)
-      .catch((error: Error) => error)
+    const answer = await askForToken(token).catch((error: HttpError) => error)
     if (tokens.session !== session) throw sessionEnded()
-    if (!(answer instanceof Error)) {
+    if (!(answer instanceof HttpError)) {
       tokens.renew(answer)
       failedSession = undefined
       log.info('Token 刷新成功')
@@ -53,15 +66,18 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     failedSession = session
     log.error('Token 刷新失败', answer.message)
     events.emit('token:refresh:failed', answer)
-    if ((answer as HttpError).statusCode !== 401) throw answer
-    expire(tokens)
+    if (mayPass(answer)) throw answer
+    if (answer.statusCode === 401) expire(tokens)
     throw loginNeeded()
   }
 
-  /** Rejects with what went wrong. When the server refuses the refresh token, the session is over. */
+  /**
+   * Rejects with an HttpError when the server didn't answer or is in trouble, else with an AuthError. A 401 ends
+   * the session.
+   */
   function refresh(): Promise<void> {
     if (running?.session === tokens.session) return running.outcome
-    const mine = { session: tokens.session, outcome: renew() }
+    const mine = { session: tokens.session, outcome: inTurn(renew) }
     running = mine
     const forget = () => {
       if (running === mine) running = undefined

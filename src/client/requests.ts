@@ -28,23 +28,21 @@ export function createRequests(
   tokens: TokenService,
   { refresh, refreshAhead }: Refresh,
 ): Requests {
-  async function exchange(call: RequestConfig, authorization?: string): Promise<unknown> {
+  function exchange(call: RequestConfig, authorization?: string): Promise<unknown> {
     const header = { Accept: 'application/json', ...headers(), ...call.header }
     if (authorization) Object.assign(header, { Authorization: authorization })
-    try {
-      return await send({ ...call, url: baseUrl + call.url, header })
-    } catch (error) {
-      throw toApiError(error as HttpError)
-    }
+    return send({ ...call, url: baseUrl + call.url, header })
   }
 
-  function shown(error: ApiError, { disableAutoError }: RequestConfig) {
-    if (!disableAutoError) present(error)
-    return error
+  /** The failure as its caller gets it, after people have been told. */
+  function shown(error: HttpError, { disableAutoError }: RequestConfig) {
+    const failure = toApiError(error)
+    if (!disableAutoError) present(failure)
+    return failure
   }
 
   const open: Send = (call) =>
-    exchange(call).catch((error: ApiError) => {
+    exchange(call).catch((error: HttpError) => {
       throw shown(error, call)
     })
 
@@ -57,7 +55,7 @@ export function createRequests(
     try {
       return await exchange(call, authorization)
     } catch (error) {
-      if ((error as ApiError).statusCode !== 401 || isOver()) throw error
+      if ((error as HttpError).statusCode !== 401 || isOver()) throw error
       // Another call may have renewed it by now.
       if (authorization === tokens.getAuthorization()) await refresh()
       return exchange(call, tokens.getAuthorization())
@@ -73,25 +71,25 @@ export function createRequests(
       if (!isOver()) return unwrapResponse(answer)
     } catch (error) {
       const { statusCode, shouldTriggerLogout } = error as AuthError
-      const isRefused = statusCode === 401 && !isOver() && !tokens.getRefreshToken()
-      if (shouldTriggerLogout || isRefused) throw refused(call)
-      if (!isOver()) throw explained(error as Error, call)
+      const mustLogIn = shouldTriggerLogout || (statusCode === 401 && session === undefined)
+      const isAboutUser = call.url === endpoints.info
+      // The session ended on the way. What is open to everybody is answered all the same.
+      if (statusCode === 401 && isOver() && !tokens.exists() && !isAboutUser) return request(call)
+      if (mustLogIn) throw isAboutUser ? toLogin() : unavailable()
+      if (!isOver()) throw explained(error as HttpError, call)
     }
     throw sessionEnded()
   }
 
-  function refused({ url }: RequestConfig) {
-    if (url !== endpoints.info) return unavailable(401)
+  function toLogin() {
     if (tokens.exists()) expire(tokens)
     onAuthExpired()
     return loginNeeded()
   }
 
-  function explained(error: Error, call: RequestConfig) {
-    // The refresh failed, and with it all that waited for it.
-    if (!(error instanceof ApiError)) return unavailable((error as HttpError).statusCode)
-    if (error.statusCode === 401 || error.statusCode === 403) return error
-    return shown(error, call)
+  /** A member is not told of what they have no right to: pages leave that out. */
+  function explained(error: HttpError, call: RequestConfig) {
+    return [401, 403].includes(error.statusCode) ? toApiError(error) : shown(error, call)
   }
 
   return { open, request }
@@ -102,7 +100,8 @@ function toApiError(error: HttpError): ApiError {
   if (failure) {
     const { advice, code } = diagnoseNetworkError(failure)
     const { networkType, duration } = failure
-    return new ApiError(0, { message: advice, code, networkType, duration }, error)
+    const kind = code === 'NET_TIMEOUT' ? 'TIMEOUT' : 'NETWORK'
+    return new ApiError(0, { message: advice, code: kind, networkType, duration }, error)
   }
   const forbidden = statusCode === 403 && { message: '您没有权限执行此操作' }
   return new ApiError(statusCode, isRecord(data) ? { ...forbidden, ...data } : forbidden || data, error)
@@ -111,7 +110,7 @@ function toApiError(error: HttpError): ApiError {
 /** Keys that stand beside `data` where an answer is more than its data: a page of a list, or a message. */
 const besideData = ['cursor', 'list', 'message', 'count', 'page']
 
-export function unwrapResponse(body: unknown): unknown {
+function unwrapResponse(body: unknown): unknown {
   if (!isRecord(body)) return body
   if ('current_page' in body && 'last_page' in body) return body
   if ('data' in body && besideData.some((key) => key in body)) return body

@@ -6,7 +6,7 @@ import { AuthError, mayPass } from './errors'
 import { expire } from './refresh'
 import type { Requests } from './requests'
 import { umsStorage } from './storage'
-import { checkTokenAnswer, type TokenAnswer, type TokenService } from './tokens'
+import { isTokenAnswer, type TokenAnswer, type TokenService } from './tokens'
 
 const log = createLogger('AuthService')
 
@@ -40,10 +40,12 @@ export function createAuthService<User extends object>(
   const listeners = new Set<(user: User | null) => void>()
   let user = (tokens.exists() && umsStorage.get<User>('user')) || null
   let isFirstLogin = false
+  /** Rises when somebody comes in or wants to leave: a log-in that began before has been overtaken. */
+  let turn = 0
 
   function change(next: User | null) {
     user = next
-    umsStorage.set('user', next ?? undefined)
+    if (tokens.isStored()) umsStorage.set('user', next ?? undefined)
     listeners.forEach((tell) => tell(next))
   }
 
@@ -56,13 +58,15 @@ export function createAuthService<User extends object>(
 
   /** Without asking the server. Takes along everything on this phone that belongs to the member. */
   function endSession() {
+    turn++
     tokens.clear()
-    storage.clearMember()
+    if (tokens.isStored()) storage.clearMember()
     leave()
   }
 
   async function logout() {
     log.info('开始执行退出登录流程')
+    turn++
     const { session } = tokens
     if (tokens.exists()) {
       const told = request({ url: endpoints.logout, method: 'POST' }).catch((error: Error) =>
@@ -98,19 +102,23 @@ export function createAuthService<User extends object>(
   const restoreSession = () => fetchUserInfo(mayPass)
 
   function enter(answer: TokenAnswer) {
-    // Not to be mixed with the new one's, should the app be closed before the answer comes.
-    user = null
-    umsStorage.remove('user')
+    turn++
     tokens.setToken(answer)
+    // Whoever was logged in before leaves at once: their data isn't the new member's.
+    change(null)
     return fetchUserInfo()
   }
 
-  async function askForToken(url: string, data: object) {
-    try {
-      return checkTokenAnswer(await open({ url, method: 'POST', data }))
-    } catch (error) {
-      throw AuthError.from(error)
+  /** Nothing comes back when somebody has come in by another road meanwhile, or has left. */
+  async function askForToken(url: string, data: object): Promise<TokenAnswer | undefined> {
+    const mine = turn
+    const answer = await open({ url, method: 'POST', data }).catch((error) => {
+      throw AuthError.fromApiError(error)
+    })
+    if (!isTokenAnswer(answer)) {
+      throw new AuthError('无效的令牌格式', { code: 'INVALID_TOKEN_FORMAT', statusCode: 400 })
     }
+    return turn === mine ? answer : undefined
   }
 
   /** False when no user came of it, or when the failure has been answered already. */
@@ -122,6 +130,7 @@ export function createAuthService<User extends object>(
         ...hooks.loginParams(),
         scope: '*',
       })
+      if (!answer) return false
       if (params.grant_type === 'visitor' && answer.visitor_code) hooks.onSaveVisitorCode(answer.visitor_code)
       isFirstLogin = answer.first_login ?? false
       return await enter(answer)
@@ -150,7 +159,10 @@ export function createAuthService<User extends object>(
       if (tokens.exists()) change({ ...user, ...fields } as User)
     },
     login,
-    register: async (data: object) => enter(await askForToken(endpoints.register, data)),
+    async register(data: object): Promise<boolean> {
+      const answer = await askForToken(endpoints.register, data)
+      return answer ? enter(answer) : false
+    },
     /** Goes on with a token that came by another road. */
     setTokenAndSync({ access_token, refresh_token = '', expires_in }: ForeignToken) {
       return enter({ access_token, refresh_token, expires_in: expires_in || 7200, token_type: 'Bearer' })

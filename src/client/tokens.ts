@@ -1,5 +1,5 @@
 import { createLogger } from '@/utils/log'
-import { AuthError, isRecord } from './errors'
+import { isRecord } from './errors'
 import { umsStorage } from './storage'
 
 export interface TokenAnswer {
@@ -16,33 +16,29 @@ export interface TokenAnswer {
 interface TokenRecord extends TokenAnswer {
   /** Seconds since 1970, by the phone's clock. */
   created_at: number
+  /** In ms. It outlives every renewal, and so tells one login from another. */
+  logged_in_at: number
 }
 
 const key = 'token'
 const log = createLogger('TokenService')
 const seconds = () => Math.floor(Date.now() / 1000)
 
-const isTokenAnswer = (answer: unknown): answer is TokenAnswer =>
+export const isTokenAnswer = (answer: unknown): answer is TokenAnswer =>
   isRecord(answer) &&
   typeof answer.access_token === 'string' &&
   typeof answer.refresh_token === 'string' &&
   typeof answer.expires_in === 'number' &&
   typeof answer.token_type === 'string'
 
-export function checkTokenAnswer(answer: unknown): TokenAnswer {
-  if (isTokenAnswer(answer)) return answer
-  throw new AuthError('无效的令牌格式', { code: 'INVALID_TOKEN_FORMAT', statusCode: 400 })
-}
-
 /** Holds the session's one token record, in memory and across starts. */
 export function createTokenService(refreshBeforeExpiry: number) {
   let record = restore()
   let session = 0
 
-  function keep(answer: TokenAnswer) {
-    record = { ...answer, created_at: seconds() }
-    umsStorage.set(key, record)
-  }
+  /** False when another window of the same browser has let somebody in or out since: they share one store. */
+  const isStored = () => restore()?.logged_in_at === record?.logged_in_at
+
   const secondsLeft = () => (record ? record.created_at + record.expires_in - seconds() : 0)
 
   return {
@@ -54,17 +50,30 @@ export function createTokenService(refreshBeforeExpiry: number) {
       return session
     },
     exists: () => record !== null,
+    isStored,
     /** Another session begins. */
     setToken(answer: TokenAnswer) {
       session++
-      keep(answer)
+      record = { ...answer, created_at: seconds(), logged_in_at: Date.now() }
+      umsStorage.set(key, record)
     },
     /** The same session goes on. */
-    renew: keep,
+    renew(answer: TokenAnswer) {
+      const isOurs = isStored()
+      record = { ...answer, created_at: seconds(), logged_in_at: record!.logged_in_at }
+      if (isOurs) umsStorage.set(key, record)
+    },
+    /** True when another window has renewed the token already: this one goes on with it. */
+    catchUp() {
+      const stored = restore()
+      if (!stored || !record || !isStored() || stored.access_token === record.access_token) return false
+      record = stored
+      return true
+    },
     clear() {
       session++
+      if (isStored()) umsStorage.remove(key)
       record = null
-      umsStorage.remove(key)
     },
     getAccessToken: () => record?.access_token ?? null,
     getRefreshToken: () => record?.refresh_token ?? null,

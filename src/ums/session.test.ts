@@ -13,8 +13,10 @@ const member = (id: number) =>
   ({ grant_type: 'password', username: `1380000000${id}`, password: demoPassword }) as const
 
 const isRefresh = ({ body }: Call) => body.grant_type === 'refresh_token'
+const asksToken = ({ path }: Call) => path === 'ums/member/token'
 const asksUser = ({ path }: Call) => path === 'ums/user/detail'
 const askPlatform = () => memberRequest.get<{ id: number }>('platform/member/member/detail')
+const webPage = () => new Response('<html></html>', { headers: { 'Content-Type': 'text/html' } })
 const twenty = <T>(ask: () => Promise<T>) => Array.from({ length: 20 }, ask)
 
 let line: ReturnType<typeof useLine>
@@ -64,6 +66,21 @@ describe('a token that has run out', () => {
     expect(notices.dialogs).toEqual([])
   })
 
+  it('takes no public page along when the session ends with it', async () => {
+    line.trouble = (call) => (isRefresh(call) ? refusal(401) : undefined)
+    const studio = memberRequest.get('hall/index/get-hall-info', { params: { type: 'online' } })
+    expect(await studio).toMatchObject({ id: expect.anything() })
+    expect(ums.tokenService.exists()).toBe(false)
+  })
+
+  it('tells people once when a bad connection keeps it from being renewed', async () => {
+    line.trouble = () => new TypeError('Failed to fetch')
+    const outcomes = Promise.allSettled(twenty(askPlatform))
+    await vi.advanceTimersByTimeAsync(1000 + 3000 + 5000)
+    expect((await outcomes)[0]).toMatchObject({ reason: { statusCode: 0, code: 'NETWORK' } })
+    expect(notices.dialogs).toMatchObject([{ title: '网络连接失败', confirm: '重试' }])
+  })
+
   it('stays gone when its successor comes after a logout', async () => {
     const letGo = line.holdBack(isRefresh)
     const answer = askPlatform().catch((error) => error)
@@ -107,25 +124,48 @@ describe('an answer that comes late', () => {
     expect(useAppStore().userInfo.uid).toBe(2)
   })
 
-  it('logs nobody in who has left meanwhile', async () => {
-    const letGo = line.holdBack(asksUser)
+  it.each([
+    ['token', asksToken],
+    ['user', asksUser],
+  ])('logs nobody in who has left meanwhile: the %s', async (_, isSlow) => {
+    const letGo = line.holdBack(isSlow)
     const login = session.login(member(1))
-    await vi.waitUntil(() => line.calls.some(asksUser))
+    await vi.waitUntil(() => line.calls.some(isSlow))
     session.endSession()
     letGo()
     expect(await login).toBe(false)
     expect(ums.tokenService.exists()).toBe(false)
     expect(useAppStore().isLogin).toBe(false)
   })
+
+  it('puts nobody in the place of a member who has logged in meanwhile', async () => {
+    const letGo = line.holdBack(({ body }) => body.username === member(1).username)
+    const first = session.login(member(1))
+    await logIn(2)
+    letGo()
+    expect(await first).toBe(false)
+    expect(session.user?.uid).toBe(2)
+  })
+})
+
+it('never shows one member to the next, also without a logout between them', async () => {
+  await logIn(1)
+  const users: unknown[] = []
+  onTestFinished(session.onUserChange((user) => users.push(user?.uid)))
+  await logIn(2)
+  expect(users).toEqual([1, undefined, 2])
 })
 
 describe('the session of an earlier start', () => {
   it.each([
     ['goes on without network', () => new TypeError('Failed to fetch'), true],
     ['goes on while the server is in trouble', () => refusal(503), true],
+    ['goes on while a public network answers with a page of its own', () => webPage(), true],
+    ['goes on when the answers make no sense', () => Response.json({ access_token: 'x' }), true],
     ['ends when the server knows nothing of it', () => refusal(401), false],
   ])('%s', async (_, trouble, stays) => {
     await logIn()
+    await vi.advanceTimersByTimeAsync(2000)
     line.trouble = trouble
     const restored = session.restoreSession()
     await vi.advanceTimersByTimeAsync(10_000)

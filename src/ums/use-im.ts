@@ -30,6 +30,9 @@ async function login(userID: string, signature: () => Promise<string>) {
   }
 }
 
+/** The names of the studio's own groups, in the order of `imGroups`. */
+const groupNames = ['专注熬汤精进', '正位理疗修复', '爆汗活力流', '晨曦微光点点亮', '安住当下阴瑜伽']
+
 /** The member's own login to chat. The server signs it; without a path to ask, chat stays signed out. */
 export function useIm() {
   return {
@@ -57,5 +60,17 @@ export function useIm() {
         gender: $TIM.TYPES.GENDER_MALE,
         allowType: $TIM.TYPES.ALLOW_TYPE_ALLOW_ANY,
       }),
+    /** Into the studio's own groups, as far as they let the member in. */
+    async joinGroup() {
+      const type = $TIM.TYPES.GRP_PUBLIC
+      await Promise.allSettled(appConfig.imGroups.map((groupID) => $TUIKit.joinGroup({ groupID, type })))
+    },
+    /** Names and pictures for the studio's own groups. */
+    updateGroupProfile: () =>
+      Promise.all(
+        appConfig.imGroups.map((groupID, index) =>
+          $TUIKit.updateGroupProfile({ groupID, name: groupNames[index], avatar: appConfig.imGroupAvatar }),
+        ),
+      ),
   }
 }

@@ -1,0 +1,48 @@
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { demoPassword } from '../../server/data/members'
+import { refusal, useLine, type Call } from '../../tests/line'
+import { storage } from '@/shell'
+import { ums } from '.'
+
+const member = (id: number) =>
+  ({ grant_type: 'password', username: `1380000000${id}`, password: demoPassword }) as const
+const isRefresh = ({ body }: Call) => body.grant_type === 'refresh_token'
+const detail = { url: 'platform/member/member/detail' }
+
+let line: ReturnType<typeof useLine>
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  line = useLine({ tokenLifetime: 600 })
+  await ums.authService.login(member(1))
+})
+
+/** The same app once more, which shares nothing with the first but the browser's store. */
+async function openWindow(): Promise<typeof ums> {
+  vi.resetModules()
+  const { useTransport } = await import('@/shell/http')
+  onTestFinished(useTransport(line.send))
+  return (await import('.')).ums
+}
+
+it('a token is renewed for all windows of a browser at once', async () => {
+  const other = await openWindow()
+  await vi.advanceTimersByTimeAsync(600_000)
+  line.calls = []
+  expect(await other.request(detail)).toMatchObject({ id: 1 })
+  expect(await ums.request(detail)).toMatchObject({ id: 1 })
+  expect(line.calls.filter(isRefresh)).toHaveLength(1)
+})
+
+it('a session that ends takes no other along that has begun in another window', async () => {
+  const other = await openWindow()
+  await vi.advanceTimersByTimeAsync(1000)
+  await other.authService.login(member(2))
+  ums.authService.setUser({ nickname: 'of the first' })
+  line.trouble = (call) => (isRefresh(call) ? refusal(401) : undefined)
+  await vi.advanceTimersByTimeAsync(599_000)
+  await ums.request(detail).catch(() => {})
+  expect(ums.tokenService.exists()).toBe(false)
+  expect(storage.get('ums:user')).toMatchObject({ uid: 2, nickname: '苏念' })
+  expect(storage.get('ums:token')).toBeTruthy()
+})

@@ -51,9 +51,18 @@ export async function handOver<T>(run: () => Promise<T>): Promise<T> {
 /** Another app follows a link of this one's scheme: the system brings it to the front with the link. */
 export const openFromOutside = (link: string) => handOver(async () => void (launch.arguments = link))
 
+/** What the address says of this start. A link or a notification that led here doesn't do so again at a reload. */
+function readLaunchQuery() {
+  const url = new URL(location.href)
+  const { query } = parseAddress(url.search)
+  for (const name of ['open', 'push']) url.searchParams.delete(name)
+  history.replaceState(history.state, '', url)
+  return query
+}
+
 /** To be called once, when the app's listeners stand and before its first page opens. */
 export async function startLife() {
-  launch.query = parseAddress(location.search).query
+  launch.query = readLaunchQuery()
   launch.arguments = launch.query.open ?? ''
   fire('launch')
   document.addEventListener('visibilitychange', () => {

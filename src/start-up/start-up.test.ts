@@ -24,7 +24,7 @@ const home = 'pages/index/index{}'
 
 beforeAll(async () => {
   im.use({ create: () => client as ImClient })
-  history.replaceState(null, '', '?partner_id=7')
+  history.replaceState(null, '', '?partner_id=7&open=lumora://pages/none')
   await startUp()
 })
 beforeEach(async () => {
@@ -34,7 +34,8 @@ beforeEach(async () => {
   return () => vi.useRealTimers()
 })
 
-test('a start keeps what later log-ins take along', () => {
+test('a start keeps what later log-ins take along, and a reload follows no link again', () => {
+  expect(location.search).toBe('?partner_id=7')
   expect(storage.get('partner_member_id')).toBe('7')
   expect(storage.get('push_client_id')).toBeTruthy()
 })

@@ -53,6 +53,7 @@ export function members(studio: Studio) {
     created_at: member.created_at,
     vip_effective_date: member.vip_effective_date,
     shortvideo_course: member.vip_effective_date && { status: 1, discount_ratio: 0.8 },
+    shortvideo_meditation_course: member.vip_effective_date && { status: 1 },
     coach: member.isStaff && { status: 1, service: ['hall', 'event'] },
     patrolman: member.isStaff && { status: 1, range: ['1', '2'] },
     is_test_account: false,

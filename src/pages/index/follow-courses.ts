@@ -4,6 +4,7 @@ import { homeApi } from '@/api/HomeApi'
 import { rowsOf } from '@/hooks/list-answer'
 import { useLatest } from '@/hooks/use-latest'
 import { formatTime } from '@/utils/time'
+import { areLost } from './tab-visits'
 
 /** The tabs have names of their own, whatever the server calls its labels. */
 const baseNames = ['入门', '初级', '进阶', '强化']
@@ -61,6 +62,8 @@ export function useFollowCourses() {
     void ofDifficulty.run()
   }
 
+  const sections = [banners, categories, series, hot, newCourses]
+
   return reactive({
     banners,
     categories,
@@ -72,9 +75,10 @@ export function useFollowCourses() {
     stalkIndex,
     stalkChange,
     difficultyNames: computed(() => difficulties.value?.map((_, index) => baseNames[index]!) ?? []),
+    isLost: computed(() => areLost(sections)),
     load() {
       void loadDifficultyTabs()
-      for (const section of [banners, categories, series, hot, newCourses]) void section.run()
+      for (const section of sections) void section.run()
     },
   })
 }

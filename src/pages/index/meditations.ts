@@ -1,8 +1,9 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { homeApi } from '@/api/HomeApi'
 import { meditationApi, type MeditationGroupEntry } from '@/api/MeditationApi'
 import { rowsOf } from '@/hooks/list-answer'
 import { useLatest } from '@/hooks/use-latest'
+import { areLost } from './tab-visits'
 
 /** The sections of the meditation tab. */
 export function useMeditations() {
@@ -24,6 +25,8 @@ export function useMeditations() {
     return Promise.all((items ?? []).filter(isKnown).map(fillGroup))
   })
 
+  const sections = [banners, categories, recommended, newest, groups]
+
   return reactive({
     banners,
     categories,
@@ -31,8 +34,9 @@ export function useMeditations() {
     newest,
     recommended,
     groups,
+    isLost: computed(() => areLost(sections)),
     load() {
-      for (const section of [banners, categories, recommended, newest, groups]) void section.run()
+      for (const section of sections) void section.run()
     },
   })
 }

@@ -36,3 +36,7 @@ export function useTabVisits(
     },
   }
 }
+
+/** Not one of a tab's sections ever got an answer. */
+export const areLost = (sections: { value: unknown; failed: boolean }[]) =>
+  sections.every(({ value, failed }) => failed && !value)

@@ -1,9 +1,8 @@
 import { computed, watch, type ComputedRef } from 'vue'
 import type { PagedList, PageQuery } from '@/api/types'
+import { seenPart } from '@/hooks/seen-part'
 import { usePagedList, type GrowingList } from '@/hooks/use-paged-list'
 import { onReshow } from '@/shell'
-
-const size = 10
 
 /**
  * The rows for whatever is chosen: a studio, a day, a level. Each choice keeps its list, so that a day seen before
@@ -16,12 +15,7 @@ export function useListOf<Choice extends object, Row>(
   const lists = new Map<string, GrowingList<Row>>()
 
   function open(chosen: Choice) {
-    const list: GrowingList<Row> = usePagedList((page) => {
-      // Asked anew for all that was seen, the list doesn't shrink under a member who comes back to it.
-      const seen = Math.ceil(list.items.length / size)
-      const part = page > 1 ? { page: seen + 1, size } : { page, size: size * Math.max(1, seen) }
-      return ask({ ...chosen, ...part })
-    })
+    const list: GrowingList<Row> = usePagedList((page) => ask({ ...chosen, ...seenPart(list, page) }))
     return list
   }
 

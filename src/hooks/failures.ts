@@ -1,6 +1,7 @@
 import { ApiError, AuthError } from '@/client/errors'
 import { toast } from '@/shell'
 import { createLogger } from '@/utils/log'
+import { needLogin } from './need-login'
 
 const log = createLogger('Hooks')
 
@@ -15,6 +16,14 @@ const toldByToast: unknown[] = [400, 401, 403, 422]
 /** Says why the server refused, in its words or the page's. Failures of any other kind have had their dialog. */
 export function tellRefusal(error: unknown, words?: string) {
   noteFailure(error)
-  const { statusCode, message } = error as Partial<ApiError>
+  const { statusCode, code, message } = error as Partial<ApiError>
+  // The session has ended elsewhere, such as by a new password on another phone.
+  if (code === 'TOKEN_REFRESH_FAILED' && !needLogin()) return toast('登录已过期，请重新登录')
   if (toldByToast.includes(statusCode)) toast(words || message || '请求失败')
+}
+
+/** For a form that has no reason of its own to give. The server's, which is a toast already, says more. */
+export function tellFailure(error: unknown, words: string) {
+  noteFailure(error)
+  if ((error as Partial<ApiError>).statusCode !== 400) toast(words, { ms: 1800 })
 }

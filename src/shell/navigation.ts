@@ -218,7 +218,7 @@ export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<void
   if (state.waiting) return giveUp?.()
   if (state.stack.length > 1) {
     await stepBack(1, from)
-  } else if (topPage.value?.options.tab === undefined && !refuses(from)) {
+  } else if (!refuses(from) && topPage.value?.options.tab === undefined) {
     await relaunch(homeRoute)
   }
 }

@@ -18,6 +18,7 @@ interface ImportMetaEnv {
   readonly VITE_IM_USER_SIG_PATH: string
   readonly VITE_IM_GROUPS: string
   readonly VITE_CUSTOMER_USER_ID: string
+  readonly VITE_IM_GROUP_AVATAR: string
   readonly VITE_MAP_URL: string
   readonly VITE_MAP_KEY: string
   readonly VITE_POLICY_HOST: string

@@ -34,6 +34,7 @@ export const appConfig = {
   /** Answers the chat signature of the member who is logged in. Empty: the app stays signed out of chat. */
   imUserSigPath: env.VITE_IM_USER_SIG_PATH,
   imGroups: env.VITE_IM_GROUPS.split(','),
+  imGroupAvatar: env.VITE_IM_GROUP_AVATAR || `${baseUrl}oss/logo/groups.png`,
   customerUserId: env.VITE_CUSTOMER_USER_ID,
 
   /** Where the map's web interface answers. */

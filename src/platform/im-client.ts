@@ -1,5 +1,5 @@
 import { appConfig } from '@/config/app'
-import type { ChatMessage, Conversation, ImAnswer, ImClient, ImEvent, ImListener } from './im'
+import type { ChatMessage, Conversation, GroupProfile, ImAnswer, ImClient, ImEvent, ImListener } from './im'
 import { ServiceError } from './service'
 
 /** What comes over the line: the answer to a question of ours, or an event that nobody asked for. */
@@ -84,6 +84,8 @@ export function createImClient(): ImClient {
     updateMyProfile: async (profile) => (await needLine()).ask('profile', profile),
     getConversationProfile: async (conversationID) =>
       (await needLine()).ask<{ conversation: Conversation }>('conversation', { conversationID }),
+    joinGroup: async (which) => (await needLine()).ask('join', which),
+    updateGroupProfile: async (change) => (await needLine()).ask<{ group: GroupProfile }>('group', change),
     setMessageRead: async (which) => (await needLine()).ask('read', which),
     createCustomMessage: (message) => ({ ...message, ID: newId(), type: 'TIMCustomElem' }),
     sendMessage: async (message) => (await needLine()).ask<{ message: ChatMessage }>('send', message),

@@ -15,6 +15,7 @@ export const $TIM = {
     CONV_C2C: 'C2C',
     CONV_GROUP: 'GROUP',
     MSG_CUSTOM: 'TIMCustomElem',
+    GRP_PUBLIC: 'Public',
     GENDER_MALE: 'Gender_Type_Male',
     ALLOW_TYPE_ALLOW_ANY: 'AllowType_Type_AllowAny',
   },
@@ -49,8 +50,19 @@ export type NewMessage = Pick<ChatMessage, 'to' | 'conversationType' | 'payload'
 export interface Conversation {
   /** "C2C" or "GROUP", followed by the id of the member or group. */
   conversationID: string
-  groupProfile?: { groupID: string; groupCustomField: { key: string; value: string }[] }
+  groupProfile?: GroupProfile
 }
+
+export interface GroupProfile {
+  groupID: string
+  name?: string
+  avatar?: string
+  memberCount?: number
+  groupCustomField: { key: string; value: string }[]
+}
+
+/** What is left out stays as it is. */
+export type GroupChange = Pick<GroupProfile, 'groupID' | 'name' | 'avatar'>
 
 export interface OwnProfile {
   nick: string
@@ -71,6 +83,9 @@ export interface ImClient {
   logout(): Promise<ImAnswer>
   updateMyProfile(profile: OwnProfile): Promise<ImAnswer>
   getConversationProfile(conversationID: string): Promise<ImAnswer<{ conversation: Conversation }>>
+  joinGroup(which: { groupID: string; type: string }): Promise<ImAnswer>
+  /** For those who run the group. */
+  updateGroupProfile(change: GroupChange): Promise<ImAnswer<{ group: GroupProfile }>>
   setMessageRead(which: { conversationID: string }): Promise<ImAnswer>
   /** Made at once, to be shown while it is sent. */
   createCustomMessage(message: NewMessage): ChatMessage

@@ -22,7 +22,7 @@ export interface SessionHooks<User> {
   /** What goes along with every login. */
   loginParams(): object
   /** True when it has answered the failure: the login then ends with false. */
-  onLoginError(error: AuthError): boolean
+  onLoginError(error: AuthError, params: Omit<LoginParams, 'silent_login'>): boolean
   /** What the user carries besides the account. */
   onUserDetailLoaded(): Promise<User>
   onSaveVisitorCode(code: string): void
@@ -135,7 +135,7 @@ export function createAuthService<User extends object>(
       isFirstLogin = answer.first_login ?? false
       return await enter(answer)
     } catch (error) {
-      if (!silent_login && hooks.onLoginError(error as AuthError)) return false
+      if (!silent_login && hooks.onLoginError(error as AuthError, params)) return false
       throw error
     }
   }

@@ -40,9 +40,9 @@ export const ums = createUms<UserInfo>(
 )
 
 /** Two refusals of a login lead on to a page of their own. */
-function answerLoginError({ code, originalError }: AuthError): boolean {
+function answerLoginError({ code, originalError }: AuthError, { username }: { username?: unknown }): boolean {
   if (code === 'NOT_FOUND_USER') {
-    void offerRegistration()
+    void offerRegistration(username as string | undefined)
   } else if (code === 'SOCIAL_PROVIDER_NOT_AUTH') {
     const { social_auth_code } = originalError as { social_auth_code?: string }
     void push('pages/users/wechat_bind_phone/index', { social_auth_code })
@@ -52,9 +52,10 @@ function answerLoginError({ code, originalError }: AuthError): boolean {
   return true
 }
 
-async function offerRegistration() {
+/** With the phone number that nobody has yet, so that it needn't be typed again. */
+async function offerRegistration(username?: string) {
   const confirmed = await dialog({ content: '用户不存在，请先注册', confirm: '去注册' })
-  if (confirmed) await push('pages/users/register/index')
+  if (confirmed) await push('pages/users/register/index', { username })
 }
 
 /**

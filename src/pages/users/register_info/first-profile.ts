@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { memberApi } from '@/api/MemberApi'
 import { backPastLogin } from '@/hooks/back-past-login'
-import { noteFailure } from '@/hooks/failures'
+import { tellFailure } from '@/hooks/failures'
 import { isOwnNickname } from '@/hooks/own-nickname'
 import { useBusy } from '@/hooks/use-busy'
 import { useUpload, type UploadedFile } from '@/hooks/use-upload'
@@ -39,10 +39,7 @@ export function useFirstProfile() {
       await memberApi.updateMemberInfo({ nickname: nickname.value, avatar: path })
       ums.authService.setUser({ nickname: nickname.value, ...(url && { avatar: url }) })
       await backPastLogin()
-    }).catch((error) => {
-      noteFailure(error)
-      toast('修改失败', { ms: 1800 })
-    })
+    }).catch((error) => tellFailure(error, '修改失败'))
   }
 
   return { avatar, nickname, uploading, busy, selectImage, submit }

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { memberApi } from '@/api/MemberApi'
-import { noteFailure, tellRefusal } from '@/hooks/failures'
+import { noteFailure, tellFailure, tellRefusal } from '@/hooks/failures'
 import { useBusy } from '@/hooks/use-busy'
 import { useUpload } from '@/hooks/use-upload'
 import { media } from '@/platform/media'
@@ -37,8 +37,7 @@ export function useProfile() {
         ums.authService.setUser({ gender, birthday })
         toast('修改完成', { ms: 1800 })
       } catch (error) {
-        noteFailure(error)
-        toast('修改失败', { ms: 1800 })
+        tellFailure(error, '修改失败')
       }
     },
   })

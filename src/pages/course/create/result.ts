@@ -27,7 +27,7 @@ const open: Result = {
 }
 const results: Record<number, Result> = { 20: booked, 9: failed, [-20]: failed, 2: open, 0: open }
 
-const statusOf = (order?: BookingOrder) => order?.items[0]?.status ?? 2
+const statusOf = (order?: BookingOrder) => order?.items?.[0]?.status ?? 2
 
 /**
  * The server has made up its mind. A paid order is "to pay" until the payment has reached the server; one whose

@@ -3,6 +3,7 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import { isSettledWithoutPayment, useAppPayment } from '@/hooks/use-app-payment'
 import { useBusy } from '@/hooks/use-busy'
 import { useSmsCode } from '@/hooks/use-sms-code'
+import { ServiceError } from '@/platform/service'
 import { onBackPress, replace, toast, usePage, withLoading } from '@/shell'
 import { asksCode, bookingRequest, canPay, owesMoney, resultAddress } from './checkout'
 import type { useCheckout } from './use-checkout'
@@ -31,7 +32,13 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
       throw error
     }))
 
-  const { requestWechatPayment } = useAppPayment({ onReturn: goToResult, onFail: goToResult })
+  const { requestWechatPayment } = useAppPayment({
+    onReturn: goToResult,
+    onFail: goToResult,
+    // The result only knows that nothing was paid.
+    onError: (error) =>
+      error instanceof ServiceError && error.code === 'not-installed' && toast(error.message),
+  })
   // Whoever left now would never hear whether the class is booked.
   onBackPress(() => isPayment.value)
 

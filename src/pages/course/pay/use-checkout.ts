@@ -12,6 +12,7 @@ import {
   chooseDefaultPayment,
   couponUse,
   firstUsable,
+  placeLimit,
   priceRequest,
   type Checkout,
   type PayType,
@@ -56,7 +57,7 @@ export function useCheckout() {
     if (!plan.value) return undefined
     const held = cards.value ?? []
     const offered = welfare.value?.cards
-    return {
+    const state: Checkout = {
       plan: plan.value,
       cards: held,
       balance: account.value?.balance ?? 0,
@@ -68,6 +69,8 @@ export function useCheckout() {
       coupon: coupons.value?.find(({ member_coupon_id }) => member_coupon_id === choice.couponId),
       consumeCard: offered?.find((card) => card.id === choice.consumeCardId) ?? offered?.[0],
     }
+    // The limit may come later than the wish.
+    return { ...state, amount: Math.min(choice.amount, placeLimit(state)) }
   })
 
   /** The same question keeps its answer. */

@@ -25,6 +25,8 @@ const heldTurn = computed<Turn>(() =>
   view.framed || (view.held && turn.value) ? ((-turn.value || 0) as Turn) : view.held,
 )
 
+let lastWidth = 0
+
 function measure() {
   const { innerWidth: width, innerHeight: height } = window
   view.framed = width >= 600 && height >= 500
@@ -36,7 +38,9 @@ function measure() {
     return
   }
   // A phone lying on its side keeps the app upright, as a locked phone does: only turned pages read well then.
-  const sideways = width > height && height < 500
+  // The keyboard takes height alone: only another width means that the phone was turned.
+  const sideways = width === lastWidth ? view.held !== 0 : width > height && height < 500
+  lastWidth = width
   view.held = !sideways ? 0 : screen.orientation?.angle === 270 ? 90 : -90
   view.scale = 1
   Object.assign(phone, { screenWidth: sideways ? height : width, screenHeight: sideways ? width : height })

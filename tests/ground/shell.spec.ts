@@ -185,3 +185,16 @@ test('a landscape page is turned where the phone can’t be', async ({ page }) =
     .poll(async () => (await upright.boundingBox())!.width > (await upright.boundingBox())!.height)
     .toBe(true)
 })
+
+test('a keyboard that leaves more width than height is no turned phone', async ({ page }) => {
+  const isTurned = () => page.evaluate(() => window.shell.stage.heldTurn.value !== 0)
+  for (const [width, height, turned] of [
+    [360, 640, false],
+    [360, 330, false],
+    [640, 360, true],
+    [640, 200, true],
+  ] as const) {
+    await page.setViewportSize({ width, height })
+    await expect.poll(isTurned).toBe(turned)
+  }
+})

@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto'
-import { extname } from 'node:path'
 import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import { mediaAt } from './media.ts'
@@ -20,7 +19,9 @@ export function files({ app, post }: Studio) {
     if (!sent.length) refuse(422, 'NO_FILE', '请选择文件')
     return Promise.all(
       sent.map(async (file) => {
-        const path = `${query.bucket ?? 'default'}/${member.id}/${randomUUID()}${extname(file.name).toLowerCase()}`
+        // The app shows files by the end of their address.
+        const name = file.name.replace(/[^\p{L}\p{N}.-]+/gu, '_')
+        const path = `${query.bucket ?? 'default'}/${member.id}/${randomUUID()}/${name}`
         uploaded.set(path, { bytes: new Uint8Array(await file.arrayBuffer()), type: file.type })
         return { path, url: `oss://${path}` }
       }),

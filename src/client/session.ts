@@ -69,8 +69,8 @@ export function createAuthService<User extends object>(
     turn++
     const { session } = tokens
     if (tokens.exists()) {
-      const told = request({ url: endpoints.logout, method: 'POST' }).catch((error: Error) =>
-        log.warn('服务器退出登录失败，将仅执行本地登出', error.message),
+      const told = request({ url: endpoints.logout, method: 'POST', disableAutoError: true }).catch(
+        (error: Error) => log.warn('服务器退出登录失败，将仅执行本地登出', error.message),
       )
       // On a bad connection nobody should have to wait to get out.
       await Promise.race([told, wait(5000)])

@@ -27,8 +27,14 @@ interface Sheet {
 
 let toastTimer: ReturnType<typeof setTimeout>
 
+/** Long enough to read it. */
+const readingTime = (text: string) => Math.max(1500, text.length * 120)
+
 /** One slot: the later replaces the earlier. Never blocks touches. */
-export function toast(text: string, { ms = 1500, icon }: { ms?: number; icon?: 'success' | 'error' } = {}) {
+export function toast(
+  text: string,
+  { ms = readingTime(text), icon }: { ms?: number; icon?: 'success' | 'error' } = {},
+) {
   clearTimeout(toastTimer)
   notices.toast = { text, icon }
   toastTimer = setTimeout(() => (notices.toast = null), ms)

@@ -182,6 +182,14 @@ describe('the session of an earlier start', () => {
   })
 })
 
+it('lets a member out without a connection, and without a word about it', async () => {
+  await logIn()
+  line.trouble = () => new TypeError('Failed to fetch')
+  await session.logout()
+  expect(ums.tokenService.exists()).toBe(false)
+  expect(notices.dialogs).toEqual([])
+})
+
 it('ends a login without a token when the user does not follow', async () => {
   line.trouble = (call) => (asksUser(call) ? refusal(503) : undefined)
   expect(await session.login(member(1))).toBe(false)

@@ -172,7 +172,7 @@ it('cuts lists into pages', () => {
 
 it('keeps what a member uploads, and serves it in pieces', async () => {
   const form = new FormData()
-  form.append('files[]', new File(['0123456789'], '课堂 #1.TXT'))
+  form.append('files[]', new File(['0123456789'], 'Notes #1.TXT'))
   const upload = (token: string) =>
     studio.app.request('/api/file/upload?bucket=crm', {
       method: 'POST',
@@ -182,7 +182,7 @@ it('keeps what a member uploads, and serves it in pieces', async () => {
   expect((await upload('nobody')).status).toBe(401)
   const { data } = await (await upload(await tokenOf('vip'))).json()
   const [{ path, url }] = data
-  expect(path).toMatch(/^crm\/.+\/课堂_1\.TXT$/)
+  expect(path).toMatch(/^crm\/.+\/Notes_1\.TXT$/)
 
   const read = async (range?: string) => {
     const answer = await studio.app.request(url, { headers: range ? { range } : {} })

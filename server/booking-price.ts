@@ -96,7 +96,7 @@ export const owedBy = (quote: Quote) => amountBy(quote, 30)
 
 /** A course card is charged by uses, everything else in yuan. */
 export const totalOf = (quote: Quote) =>
-  amountBy(quote, 10) || yuan(amountBy(quote, 20) + amountBy(quote, 30))
+  quote.means.find(({ channel }) => channel === 10)?.amount ?? yuan(amountBy(quote, 20) + amountBy(quote, 30))
 
 function describe(quote: Quote): PriceCalculation {
   const taken = quote.means.filter(({ channel }) => channel === 'card')

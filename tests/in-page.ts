@@ -35,7 +35,10 @@ export async function inPage<T>(setup: () => T, address = 'pages/index/index'): 
     const component = address.split('?')[0] === route ? page : blank
     return [route, async () => ({ default: component })] as const
   })
-  const app = createApp(() => livingPages.value.map((open) => h(Frame, { key: open.key, page: open })))
+  // The pages of an earlier test aren't set up again.
+  const over = new Set(livingPages.value)
+  const own = () => livingPages.value.filter((open) => !over.has(open))
+  const app = createApp(() => own().map((open) => h(Frame, { key: open.key, page: open })))
   app.mount(document.createElement('div'))
   onTestFinished(() => {
     livingPages.value.forEach(endPage)

@@ -1,9 +1,9 @@
 import { watch } from 'vue'
-import { usePage } from '@/shell'
+import { onHide, usePage } from '@/shell'
 
 /**
- * Asks again after each answer that isn't final, while the server or a coach still has something to do. A question
- * without an answer ends it: the member has been told, and the page asks anew when it shows.
+ * Asks again, ever less often, after each answer that isn't final: the server or a coach still has something to do.
+ * A question without an answer ends it, as does leaving the page, which asks anew when it shows.
  */
 export function askAgain<Answer>(
   answer: () => Answer | undefined,
@@ -11,7 +11,13 @@ export function askAgain<Answer>(
   ask: () => unknown,
 ) {
   const page = usePage()
+  let wait = 2000
+  let cancel = () => {}
+  onHide(() => cancel())
   watch(answer, (latest) => {
-    if (latest !== undefined && isOpen(latest)) page.after(2000, ask)
+    cancel()
+    if (latest === undefined || !isOpen(latest)) return void (wait = 2000)
+    cancel = page.after(wait, ask)
+    wait = Math.min(wait * 1.2, 10_000)
   })
 }

@@ -4,8 +4,8 @@ import { courseTypeMap } from '@/utils/course-types'
 import { formatMoney, fromCents, toCents } from '@/utils/money'
 import { comingDays, formatTime, wholeMinutes } from '@/utils/time'
 
-/** The last item tells how a booking stands. */
-export const currentItem = ({ items }: BookingOrder) => items.at(-1)
+/** The last item tells how a booking stands. Lists may come without. */
+export const currentItem = ({ items }: Partial<BookingOrder>) => items?.at(-1)
 
 /** 0 and 2: the server hasn't decided yet. */
 export const isSettling = (status: number | undefined) => status === 0 || status === 2

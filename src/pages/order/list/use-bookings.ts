@@ -4,7 +4,7 @@ import { seenPart } from '@/hooks/seen-part'
 import { usePagedList, type GrowingList } from '@/hooks/use-paged-list'
 import { toast, type Query } from '@/shell'
 import { askAgain } from '../ask-again'
-import { currentItem, isSettling } from '../booking'
+import { isSettling } from '../booking'
 
 export const tabs: { title: string; status?: number }[] = [
   { title: '全部' },
@@ -34,5 +34,10 @@ export function useBookings({ mode = '', hall_id }: Query, status?: number) {
 /** Where the member has to be next, or is expected right now. */
 export const nextClass = (bookings: BookingOrder[]) =>
   bookings
-    .filter((booking) => [20, 40].includes(currentItem(booking)?.status ?? 0) && !booking.is_course_over)
-    .sort((a, b) => a.course_detail.start_at.localeCompare(b.course_detail.start_at))[0]
+    .filter(
+      ({ display_status, is_course_over }) =>
+        display_status === 20 || (display_status === 40 && is_course_over === false),
+    )
+    .sort((a, b) => startOf(a).localeCompare(startOf(b)))[0]
+
+const startOf = ({ course_detail }: BookingOrder) => `${course_detail.date} ${course_detail.start_time}`

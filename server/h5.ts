@@ -88,8 +88,11 @@ const script = `
     if (source === parent && data && Object.hasOwn(heard, data.call)) heard[data.call](data.argument)
   })
   document.addEventListener('click', ({ target }) => {
-    const { message } = target.dataset
-    if (message) parent.postMessage([JSON.parse(message)], '*')
+    if (!target.dataset.message) return
+    const message = JSON.parse(target.dataset.message)
+    parent.postMessage([message], '*')
+    // What the app only keeps shows nothing by itself.
+    if (['groupId', 'saveStorage'].includes(message.action)) target.textContent = '已记住'
   })
   greet(query.get('token'))
 `

@@ -64,11 +64,13 @@ async function offer(latest: LatestManifest) {
   }
 }
 
-/** The app's own code comes from its publisher and from nowhere else. */
-const isPublished = (url: string) => new URL(url).origin === new URL(appConfig.publishBaseUrl).origin
+/** The app's own code comes from its publisher or the studio's object store, and from nowhere else. */
+const isPublished = (url: string) =>
+  [appConfig.publishBaseUrl, appConfig.ossPath].some((home) => new URL(home).origin === new URL(url).origin)
 
 async function installSilently({ is_silently, wgtUrl, wgtUpdateTip }: LatestManifest, atOnce: boolean) {
-  if (!is_silently || !wgtUrl || !isPublished(wgtUrl)) return
+  if (!is_silently || !wgtUrl) return
+  if (!isPublished(wgtUrl)) throw new Error(`Refused a package from ${wgtUrl}`)
   hideLoading()
   const { statusCode, blob } = await download(wgtUrl)
   if (statusCode !== 200) return

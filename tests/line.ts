@@ -41,5 +41,7 @@ export function useLine(...options: Parameters<typeof useStudio>) {
   return line
 }
 
+export const isRefresh = ({ body }: Call) => body.grant_type === 'refresh_token'
+
 export const refusal = (status: number, code = '', message = '不行') =>
   Response.json({ code, message }, { status })

@@ -1,4 +1,5 @@
 import { onTestFinished } from 'vitest'
+import { demoPassword } from '../server/data/members.ts'
 import { createStudio } from '../server/studio.ts'
 import { storage } from '@/shell'
 import { useTransport } from '@/shell/http'
@@ -6,6 +7,10 @@ import { memberApi } from '@/api/MemberApi'
 import { startSession, ums } from '@/ums'
 
 startSession(memberApi.memberInfo)
+
+/** How a demo member logs in, 1 to 4. */
+export const member = (id: number) =>
+  ({ grant_type: 'password', username: `1380000000${id}`, password: demoPassword }) as const
 
 /** A fresh studio with its demo data, wired in as the server of the app for the length of one test. */
 export function useStudio(...options: Parameters<typeof createStudio>) {

@@ -107,9 +107,8 @@ export const partnerApi = {
   productlist: (query: PageQuery & { business_type: Id; search?: string }) =>
     memberRequest.get(urls.productlist, { params: query }),
   productdetail: (query: { id: Id }) => memberRequest.get(urls.productdetail, { params: query }),
-  /** Saves, though it is a GET: an answer kept from an earlier call would be a link that was never saved. */
-  linksave: (query: PartnerLinkRequest) =>
-    memberRequest.get(urls.linksave, { params: query, header: { 'Cache-Control': 'no-cache' } }),
+  /** Saves, though it is a GET. */
+  linksave: (query: PartnerLinkRequest) => memberRequest.get(urls.linksave, { params: query }),
 }
 
 export interface CounselorRequest {

@@ -63,6 +63,8 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
       log.info('Token 刷新成功')
       return events.emit('token:refresh:success')
     }
+    // What another window stored takes a moment to arrive here.
+    if (answer.statusCode === 401 && tokens.catchUp()) return
     failedSession = session
     log.error('Token 刷新失败', answer.message)
     events.emit('token:refresh:failed', answer)

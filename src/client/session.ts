@@ -38,7 +38,8 @@ export function createAuthService<User extends object>(
   { open, request }: Requests,
 ) {
   const listeners = new Set<(user: User | null) => void>()
-  let user = (tokens.exists() && umsStorage.get<User>('user')) || null
+  if (!tokens.exists()) umsStorage.remove('user')
+  let user = umsStorage.get<User>('user') ?? null
   let isFirstLogin = false
   /** Rises when somebody comes in or wants to leave: a log-in that began before has been overtaken. */
   let turn = 0

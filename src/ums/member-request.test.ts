@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { demoPassword } from '../../server/data/members'
 import { useLine } from '../../tests/line'
+import { member } from '../../tests/studio'
 import { memberRequest, ums } from '.'
 
 it.each([
@@ -19,11 +19,7 @@ it.each([
 
 it('names the partner in calls of the partners’ area, once', async () => {
   const line = useLine()
-  await ums.authService.login({
-    grant_type: 'password',
-    username: '13800000001',
-    password: demoPassword,
-  })
+  await ums.authService.login(member(1))
   ums.authService.setUser({ partner_id: 12 })
   line.trouble = () => Response.json({})
   line.calls = []

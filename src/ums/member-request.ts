@@ -4,7 +4,7 @@ import { ums } from './ums'
 /** Calls of the partners' area name the member's own partner record, unless they name one themselves. */
 function partnerOf(url: string, params: { partner_id?: unknown } = {}) {
   const isAsked = /^crm\/(?!config\/detail|member\/member\/subscribes)/.test(url)
-  return isAsked ? { partner_id: params.partner_id ?? ums.authService.user?.partner_id } : {}
+  return isAsked ? { partner_id: params.partner_id || ums.authService.user?.partner_id || undefined } : {}
 }
 
 function send<T>({ params, header, ...call }: RequestConfig): Promise<T> {

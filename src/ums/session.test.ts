@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { demoPassword } from '../../server/data/members'
-import { refusal, useLine, type Call } from '../../tests/line'
+import { isRefresh, refusal, useLine, type Call } from '../../tests/line'
+import { member } from '../../tests/studio'
 import { storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
@@ -9,10 +10,7 @@ import { wait } from '@/utils/wait'
 import { memberRequest, ums } from '.'
 
 const session = ums.authService
-const member = (id: number) =>
-  ({ grant_type: 'password', username: `1380000000${id}`, password: demoPassword }) as const
 
-const isRefresh = ({ body }: Call) => body.grant_type === 'refresh_token'
 const asksToken = ({ path }: Call) => path === 'ums/member/token'
 const asksUser = ({ path }: Call) => path === 'ums/user/detail'
 const askPlatform = () => memberRequest.get<{ id: number }>('platform/member/member/detail')

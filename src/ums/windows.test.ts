@@ -1,12 +1,9 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
-import { demoPassword } from '../../server/data/members'
-import { refusal, useLine, type Call } from '../../tests/line'
+import { isRefresh, refusal, useLine } from '../../tests/line'
+import { member } from '../../tests/studio'
 import { storage } from '@/shell'
 import { ums } from '.'
 
-const member = (id: number) =>
-  ({ grant_type: 'password', username: `1380000000${id}`, password: demoPassword }) as const
-const isRefresh = ({ body }: Call) => body.grant_type === 'refresh_token'
 const detail = { url: 'platform/member/member/detail' }
 
 let line: ReturnType<typeof useLine>

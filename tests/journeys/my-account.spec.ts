@@ -91,3 +91,17 @@ test('a WeChat account moves here from another member', async ({ page, open }) =
   await page.getByRole('alertdialog').getByText('确定').click()
   await expect(top(page).getByText('未绑定')).toBeVisible()
 })
+
+for (const [member, words] of [
+  ['coach', '设置成功'],
+  ['plain', '您没有权限管理该群'],
+]) {
+  test(`the studio's chat groups, named by ${member}`, async ({ page, open }) => {
+    await open('pages/users/im/index', member)
+    // Chat is logged in a moment after the member.
+    await expect(async () => {
+      await tap(page, '设置群头像')
+      await expect(page.getByText(words!)).toBeVisible({ timeout: 500 })
+    }).toPass()
+  })
+}

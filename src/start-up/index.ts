@@ -23,7 +23,11 @@ export async function startUp() {
   onAppHide(onHide)
 
   const demoMember = new URLSearchParams(location.search).get('as')
-  if (demoMember) await import('@/ums/demo').then(({ enterAs }) => enterAs(demoMember))
+  if (demoMember) {
+    const { enterAs } = await import('@/ums/demo')
+    // Without a network the app starts all the same.
+    await enterAs(demoMember).catch(() => undefined)
+  }
   addToPanel(defineAsyncComponent(() => import('@/ums/DemoMember.vue')))
   addToPanel(defineAsyncComponent(() => import('./LaunchPanel.vue')))
 }

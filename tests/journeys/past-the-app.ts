@@ -1,0 +1,39 @@
+import type { Page } from '@playwright/test'
+import { formatTime } from '../../src/utils/time'
+import { classesOn, type ScheduledClass } from '../../server/timetable'
+
+const tomorrow = formatTime(Date.now() + 24 * 3600_000)
+/** Tomorrow's first class in the first studio with so many free places, at the price that the journeys count on. */
+export const classWith = (fits: (free: number, plan: ScheduledClass) => boolean) =>
+  classesOn(1, tomorrow, 0).find(
+    (plan) => plan.course.price === 8800 && fits(plan.places - plan.booked, plan),
+  )!.id
+
+/** Calls the studio past the app, as a member on another phone. */
+export async function elsewhere(page: Page, as: string) {
+  const login = await page.request.post('/api/demo/login', { data: { as } })
+  const headers = { Authorization: `Bearer ${(await login.json()).data.access_token}` }
+  return {
+    /** What the studio has taken and given back for a class, by its own records. */
+    async records(id: number) {
+      type Record = {
+        course_plan_id: number
+        status: number
+        movements: { channel: unknown; amount: number }[]
+      }
+      const answer = await page.request.get('/api/demo/bookings', { headers })
+      const all: Record[] = (await answer.json()).data
+      return all
+        .filter(({ course_plan_id }) => course_plan_id === id)
+        .map(({ status, movements }) => [
+          status,
+          ...movements.map(({ channel, amount }) => `${channel}: ${amount}`),
+        ])
+    },
+    book: (id: number, how: object = {}) =>
+      page.request.post('/api/hallcore/course/member/course-plan-order/create', {
+        headers,
+        data: { course_plan_id: id, amount: 1, payment: { channel: 20 }, ...how },
+      }),
+  }
+}

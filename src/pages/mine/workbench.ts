@@ -1,5 +1,5 @@
 import { coachApi, type CoachOrg } from '@/api/CoachApi'
-import { push, storage } from '@/shell'
+import { push, storage, withLoading } from '@/shell'
 import { sameId } from '@/utils/ids'
 
 /** The organisation that a coach works for, or chose last and still belongs to. */
@@ -7,7 +7,7 @@ export const ownOrg = (orgs: CoachOrg[], last?: string | number) =>
   orgs.length === 1 ? orgs[0] : orgs.find(({ id }) => sameId(id, last))
 
 export async function openWorkbench() {
-  const org = ownOrg(await coachApi.getOrg(), storage.get<string>('coach_org_id'))
+  const org = ownOrg(await withLoading('', coachApi.getOrg), storage.get<string>('coach_org_id'))
   await (org
     ? push('/pages/coachmanage/index/index', { org_id: org.id })
     : push('/pages/coachmanage/login/index'))

@@ -26,6 +26,7 @@ import { practiceReport } from './practice-report.ts'
 import { place } from './place.ts'
 import { publish } from './publish.ts'
 import { rooms } from './rooms.ts'
+import { sharedLinks } from './shared-links.ts'
 import { signIn } from './sign-in.ts'
 import { ums } from './ums.ts'
 import { yearReport } from './year-report.ts'
@@ -45,6 +46,7 @@ const areas: Area[] = [
   materials,
   policies,
   h5,
+  sharedLinks,
   halls,
   coaches,
   bookingRecords,

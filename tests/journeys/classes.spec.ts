@@ -39,13 +39,12 @@ test('a studio, a day, a level, a class, and back to the same place', async ({ p
   expect(await last.boundingBox()).toEqual(place)
 })
 
-test('a shared link opens its class, and leads through a log-in to the checkout', async ({ page, open }) => {
+test('a scanned link opens its class, and leads through a log-in to the checkout', async ({ page }) => {
   const { id, start } = classesOn(1, formatTime(tomorrow), 0).find(
     ({ places, booked }) => places - booked > 5,
   )!
   const time = `${formatTime(start, 'HH:mm')}~`
-  const link = `https://lumora.example/course?id=${id}&hall_id=1&partner_id=7`
-  await open(`pages/course/detail/index?q=${encodeURIComponent(link)}`)
+  await page.goto(`/api/course?id=${id}&hall_id=1&partner_id=7`)
   await expect(top(page).getByText(time)).toBeVisible()
   await tap(page, '立即约课')
 

@@ -54,10 +54,3 @@ export function payments({ get, post, now }: Studio) {
     },
   }
 }
-
-/** Refuses an order for which the app expects to pay something else than it costs. */
-export function checkAmount(cost: number, expected: unknown) {
-  if (Math.round(cost * 100) !== Math.round(Number(expected) * 100)) {
-    refuse(400, 'PRICE_CHANGED', '价格有变动，请重新确认')
-  }
-}

@@ -73,7 +73,8 @@ export function account(studio: Studio) {
     ({ member, body }) => {
       const password = newPassword(body.password)
       if (body.validate_type === 'sms_code') codes.check('change_pwd', body, member.mobile)
-      else if (body.old_password !== member.password) refuse(400, 'OLD_PASSWORD_ERROR', '旧密码错误')
+      else if (!member.password || body.old_password !== member.password)
+        refuse(400, 'OLD_PASSWORD_ERROR', '旧密码错误')
       setPassword(member, password)
       session.endAll(member)
       return { id: member.id }

@@ -22,6 +22,7 @@ export function openEntry({ to }: Entry) {
   return typeof to === 'string' ? push(to) : to()
 }
 
+const { openCustomerServiceChat } = useCustomerService()
 const openWeb = (url: string) => () => push('/pages/webview/index', { url })
 export const openMall = (path = '/pages/index/index') => openMiniProgram(path, 'mall')
 
@@ -40,7 +41,6 @@ export function toolEntries(user: UserInfo, publishRange?: string): Entry[] {
     icon: 'i-ph-person-simple-tai-chi',
     to: '/pages/privatecourse/apply/introduce',
   }
-  const { openCustomerServiceChat } = useCustomerService()
   return [
     { title: '充值中心', icon: 'i-ph-wallet', to: '/pages/users/recharge/index' },
     { title: '购课程卡', icon: 'i-ph-cardholder', to: '/pages/users/buyCard/index' },

@@ -47,5 +47,5 @@ export function useSignList(query: Query) {
       await replace('/pages/users/sign_result/index')
     }).catch(tellRefusal)
 
-  return reactive({ codeId, found, refusal, load, signIn })
+  return reactive({ found, refusal, load, signIn })
 }

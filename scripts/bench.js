@@ -141,7 +141,8 @@ report('memory after a hundred pages opened and closed', (100 * (await heap())) 
 
 // ---- A long list -------------------------------------------------------------------------------------------
 await tools.send('Emulation.setCPUThrottlingRate', { rate: slower })
-await goTo(longList).catch(() => undefined)
+await page.evaluate((route) => void (location.hash = `#/${route}`), longList)
+await page.locator(`.page[data-route="${longList}"] article`).first().waitFor()
 await page.waitForLoadState('networkidle')
 const frames = page.evaluate(async () => {
   const times = []
@@ -152,12 +153,13 @@ const frames = page.evaluate(async () => {
     .reduce((sum, time, i) => sum + Math.max(0, Math.round((time - times[i]) / 16.7) - 1), 0)
   return (100 * missed) / (times.length + missed)
 })
+// A wheel: without a window the browser's own touch gesture moves nothing.
 await tools.send('Input.synthesizeScrollGesture', {
   x: 195,
   y: 600,
   yDistance: -4000,
   speed: 2000,
-  gestureSourceType: 'touch',
+  gestureSourceType: 'mouse',
 })
 report('frames missed while a long list scrolls', await frames, 3, '%')
 

@@ -57,7 +57,9 @@ export const hallCourseApi = {
   /** The classes of one day. */
   getList: (body: PageQuery & { hall_id: Id; date: string; course_level_id?: Id }) =>
     memberRequest.post<PagedList<CoursePlan>>(urls.getList, body),
-  courseDetail: (id: Id) => memberRequest.get<CoursePlan>(urls.courseDetail, { params: { id } }),
+  /** Nobody hears of a quiet question that failed. */
+  courseDetail: (id: Id, isQuiet = false) =>
+    memberRequest.get<CoursePlan>(urls.courseDetail, { params: { id }, disableAutoError: isQuiet }),
   /** Content about a studio or a class. */
   banner: (label: string) => memberRequest.get<CmsMaterial>(urls.banner, { params: { label } }),
   getComment: (coachId: Id, size?: number) =>

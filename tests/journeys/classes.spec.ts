@@ -27,10 +27,10 @@ test('a studio, a day, a level, a class, and back to the same place', async ({ p
     await expect(last).toBeInViewport({ timeout: 100 })
   }).toPass()
   const place = await last.boundingBox()
-  const name = await last.getByRole('heading').innerText()
+  const name = await last.getByRole('heading').locator('span').first().innerText()
   await last.click()
   await expect(top(page).getByText('20:30~21:30')).toBeVisible()
-  await expect(top(page).getByRole('heading', { level: 1 })).toHaveText(name.split('\n')[0]!)
+  await expect(top(page).getByRole('heading', { level: 1 })).toHaveText(name)
 
   const answer = page.waitForResponse(/course-plan\/list/)
   await page.goBack()

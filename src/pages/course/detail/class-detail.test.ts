@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { storage } from '@/shell'
 import { useAppStore } from '@/store'
 import { classesOn } from '../../../../server/timetable'
@@ -19,4 +19,16 @@ test('a link that names only the class finds its studio, whichever was looked at
     page_url: `pages/course/detail/index?id=${id}&hall_id=3`,
     qr_url: expect.stringMatching(new RegExp(`/api/course\\?id=${id}&hall_id=3$`)),
   })
+})
+
+test('a class that begins while it is looked at says so', async () => {
+  const next = classesOn(1, '2030-01-31', 0)[3]!
+  vi.useFakeTimers({ now: next.start - 10_000 })
+  onTestFinished(() => void vi.useRealTimers())
+  useStudio()
+  const detail = await inPage(() => useClassDetail(String(next.id)))
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(detail.plan.value!.current_status).not.toBe(3)
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(detail.plan.value!.current_status).toBe(3)
 })

@@ -3,7 +3,7 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import { appConfig } from '@/config/app'
 import type { ShareDetail } from '@/hooks/share-card'
 import { useLatest } from '@/hooks/use-latest'
-import { onReshow, storage } from '@/shell'
+import { onHide, onShow, storage, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { toOssUrl } from '@/utils/pictures'
@@ -11,14 +11,19 @@ import { toOssUrl } from '@/utils/pictures'
 /** A class with its studio, its coach's latest comments and what to know before it. */
 export function useClassDetail(id: string, givenHall?: string) {
   const store = useAppStore()
-  const plan = useLatest(() => hallCourseApi.courseDetail(id))
+  const page = usePage()
+  const plan = useLatest((isQuiet: boolean) => hallCourseApi.courseDetail(id, isQuiet))
   const studio = useLatest((hallId: string) => hallCourseApi.hallDetail(hallId))
   const notes = useLatest((label: string) => hallCourseApi.banner(label))
   const comments = useLatest((coachId: number) => hallCourseApi.getComment(coachId, 2))
 
-  // Places come and go while the member is at the checkout or logs in.
-  onReshow(() => void plan.run())
-  void plan.run()
+  // Places go while the member reads, and more so at the checkout: the button says what the server would.
+  let stopAsking = () => {}
+  onShow(({ first }) => {
+    void plan.run(!first)
+    stopAsking = page.every(30_000, () => plan.run(true))
+  })
+  onHide(() => stopAsking())
 
   /** Many links name only the class, which knows its studio itself. */
   const hallId = computed(
@@ -29,6 +34,7 @@ export function useClassDetail(id: string, givenHall?: string) {
   watch(
     () => studio.value,
     (hall) => storage.set('address', hall?.address ?? ''),
+    { immediate: true },
   )
   watch(
     () => plan.value?.class_instruction,

@@ -6,7 +6,11 @@ import { startStage } from '@/shell/stage'
 import { payment } from './payment'
 
 const stage = document.createElement('div')
-beforeAll(() => startStage(stage))
+beforeAll(async () => {
+  startStage(stage)
+  // Their code takes its time on a busy machine.
+  await Promise.all([import('./Layer.vue'), import('./stand-ins/PaymentSheet.vue')])
+})
 
 const tap = (text: string) =>
   [...stage.querySelectorAll('button')].find((button) => button.textContent?.trim() === text)!.click()

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { memberApi } from '@/api/MemberApi'
 import { pages } from '@/shell'
 import { notices } from '@/shell/notices'
@@ -6,14 +6,33 @@ import { ums } from '@/ums'
 import { demoPassword } from '../../server/data/members'
 import { inPage } from '../../tests/in-page'
 import { refusal, useLine } from '../../tests/line'
-import { tellRefusal } from './failures'
+import { tellFailure, tellRefusal } from './failures'
 
-test('who was logged out from another phone learns of it at the next tap, and can log in', async () => {
-  const line = useLine()
+let line: ReturnType<typeof useLine>
+beforeEach(async () => {
+  line = useLine()
   await inPage(() => {}, 'pages/mine/index')
   await ums.authService.login({ grant_type: 'password', username: '13800000001', password: demoPassword })
-  line.trouble = () => refusal(401)
-  await memberApi.updateMemberInfo({ nickname: '晨光' }).catch(tellRefusal)
-  expect(notices.toast?.text).toBe('登录已过期，请重新登录')
-  await expect.poll(() => pages().at(-1)?.route).toBe('pages/users/login/index')
+})
+
+const save = () => memberApi.updateMemberInfo({ nickname: '晨光' })
+const failed = (error: unknown) => tellFailure(error, '修改失败')
+
+test.each([tellRefusal, failed])(
+  'who was logged out from another phone learns of it at the next tap, and can log in',
+  async (tell) => {
+    line.trouble = () => refusal(401)
+    await save().catch((error) => tell(error))
+    expect(notices.toast?.text).toBe('登录已过期，请重新登录')
+    await expect.poll(() => pages().at(-1)?.route).toBe('pages/users/login/index')
+  },
+)
+
+test.each([
+  [400, '昵称太长'],
+  [422, '修改失败'],
+])('a form without a reason of its own leaves the word to the server: %i', async (status, words) => {
+  line.trouble = () => refusal(status, '', '昵称太长')
+  await save().catch(failed)
+  expect(notices.toast?.text).toBe(words)
 })

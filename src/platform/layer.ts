@@ -1,6 +1,7 @@
 import { createApp, type Component } from 'vue'
 import { stage } from '@/shell'
 import { answerBackFirst } from '@/shell/navigation'
+import { notices } from '@/shell/notices'
 
 /** Draws a component inside the phone, above its pages. Answers the way to take it off. */
 export function mountInStage(component: Component, given: Record<string, unknown>) {
@@ -17,15 +18,6 @@ export function mountInStage(component: Component, given: Record<string, unknown
   }
 }
 
-/** Closes the open layers, the latest last. */
-const open: (() => void)[] = []
-
-answerBackFirst(() => {
-  const close = open.at(-1)
-  close?.()
-  return close !== undefined
-})
-
 /**
  * Shows a component above all pages, where another app or a screen of the phone would stand, until it emits
  * `answer`. It turns with the stage. Null: closed by the phone's back. An element of class `panel` slides in.
@@ -40,12 +32,16 @@ export async function showLayer<Answer>(
       component,
       given,
       onAnswer(answer: Answer | null) {
-        open.splice(open.indexOf(close), 1)
+        forgetBack()
+        notices.screens--
         resolve(answer)
       },
       onGone: () => layer.remove(),
     })
-    const close = () => (layer.instance as unknown as { answer(value: null): void }).answer(null)
-    open.push(close)
+    const forgetBack = answerBackFirst(() => {
+      ;(layer.instance as unknown as { answer(value: null): void }).answer(null)
+      return true
+    })
+    notices.screens++
   })
 }

@@ -8,7 +8,8 @@ const calm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 export default defineComponent({
   name: 'PageStack',
   setup() {
-    const sliding = ref(false)
+    /** A page slides in: the one below is still seen. */
+    const arriving = ref(false)
 
     function slide(el: Element, entering: boolean, done: () => void) {
       const popup = el.classList.contains('is-popup')
@@ -27,8 +28,8 @@ export default defineComponent({
     const motion: TransitionHooks = {
       mode: 'default',
       persisted: false,
-      beforeEnter: () => void (sliding.value = navigation.motion === 'push'),
-      enter: (el) => slide(el as Element, true, () => (sliding.value = false)),
+      beforeEnter: () => void (arriving.value = navigation.motion === 'push'),
+      enter: (el) => slide(el as Element, true, () => (arriving.value = false)),
       leave(el, remove) {
         const picture = el as unknown as HTMLElement
         picture.inert = true
@@ -42,7 +43,7 @@ export default defineComponent({
       const { stack } = navigation
       let index = stack.length - 1
       while (index > 0 && stack[index]!.options.popup) index--
-      return sliding.value ? Math.max(0, index - 1) : index
+      return arriving.value ? Math.max(0, index - 1) : index
     })
 
     return () =>

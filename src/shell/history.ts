@@ -1,5 +1,5 @@
 import { formatAddress } from './address'
-import { navigation, onSettled, openAddress, pressBack, topPage } from './navigation'
+import { knownOrHome, navigation, onSettled, openAddress, pressBack, topPage } from './navigation'
 
 /**
  * The browser's history follows the page stack: one entry for each page, above one that catches the last
@@ -40,8 +40,7 @@ async function onPopState(event: PopStateEvent) {
     // An address typed by hand, or a plain link to a page.
     at += 1
     history.replaceState({ depth: at }, '')
-    await openAddress(location.hash.slice(1)).catch(() => undefined)
-    return mirror()
+    return openAddress(knownOrHome(location.hash.slice(1))).finally(mirror)
   }
   const delta = depth - at
   const before = navigation.stack

@@ -1,9 +1,8 @@
 import { parseAddress, type Query } from './address'
 import { navigationIdle, setForeground } from './navigation'
+import { tellAll } from './page'
 
-type Life = 'launch' | 'show' | 'hide'
-const listeners: Record<Life, Set<() => void>> = { launch: new Set(), show: new Set(), hide: new Set() }
-const fire = (name: Life) => listeners[name].forEach((fn) => fn())
+const listeners = { launch: new Set<() => void>(), show: new Set<() => void>(), hide: new Set<() => void>() }
 
 /** How the app was opened. `arguments` holds the scheme link of the latest opening, until the app hides. */
 export const launch = { query: {} as Query, arguments: '' }
@@ -18,7 +17,7 @@ let handedOver = 0
 async function appear() {
   if (inFront) return
   inFront = true
-  fire('show')
+  tellAll(listeners.show)
   await setForeground(true)
 }
 
@@ -26,7 +25,7 @@ async function disappear() {
   if (!inFront) return
   inFront = false
   await setForeground(false)
-  fire('hide')
+  tellAll(listeners.hide)
 }
 
 /**
@@ -43,7 +42,7 @@ export async function handOver<T>(run: () => Promise<T>): Promise<T> {
       // A page that leaves when it is told the outcome must not be shown once more on its way.
       await navigationIdle()
       handedOver--
-      if (!handedOver) void appear()
+      if (!handedOver && document.visibilityState === 'visible') void appear()
     })
   }
 }
@@ -64,7 +63,7 @@ function readLaunchQuery() {
 export async function startLife() {
   launch.query = readLaunchQuery()
   launch.arguments = launch.query.open ?? ''
-  fire('launch')
+  tellAll(listeners.launch)
   document.addEventListener('visibilitychange', () => {
     if (handedOver) return
     void (document.visibilityState === 'visible' ? appear() : disappear())

@@ -2,10 +2,15 @@ import { computed, nextTick, shallowReactive, type Component } from 'vue'
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
 import { formatAddress, parseAddress, type QueryInput } from './address'
-import { createPage, endPage, type BackSource, type Page } from './page'
+import { createPage, endPage, tellAll, type BackSource, type Page } from './page'
 
 type PageFile = () => Promise<{ default: Component }>
 let files: Record<string, PageFile> = {}
+
+export const isBuilt = (route: string) => Object.hasOwn(files, route)
+
+/** An address that was typed, or kept from another day, opens home when it names no page. */
+export const knownOrHome = (address: string) => (isBuilt(parseAddress(address).route) ? address : homeRoute)
 
 const state = shallowReactive({
   /** Bottom first: the pages that the member went through. The first may be a tab page. */
@@ -14,6 +19,8 @@ const state = shallowReactive({
   idleTabs: [] as Page[],
   /** How the last change looks: pushed pages slide in, closed ones out, everything else is cut. */
   motion: 'none' as 'push' | 'back' | 'none',
+  /** While pages slide they take no touches: the second of two taps would meet whatever came under the finger. */
+  sliding: false,
   foreground: true,
   /** The code of the next page takes its time. */
   waiting: false,
@@ -69,17 +76,16 @@ export async function navigationIdle() {
 }
 
 async function makePage(address: string, query?: QueryInput): Promise<Page> {
-  const target = parseAddress(address, query)
-  const options = routes[target.route]
-  const file = files[target.route]
-  if (!options) throw new NavigationError(`There is no such page: /${target.route}`)
-  if (!file) throw new PageNotBuilt(`This page is not built yet: /${target.route}`)
-  return createPage(target.route, target.query, options, await arrival(file))
+  const { route, query: given } = parseAddress(address, query)
+  if (!Object.hasOwn(routes, route)) throw new NavigationError(`There is no such page: /${route}`)
+  if (!isBuilt(route)) throw new PageNotBuilt(`This page is not built yet: /${route}`)
+  return createPage(route, given, routes[route]!, await arrival(files[route]!))
 }
 
+/** Ends the wait for a page: the member went back, or somewhere from where it would be closed at once. */
 let giveUp: (() => void) | null = null
 
-/** On a bad connection the member sees that a page is coming, and may decide not to wait for it. */
+/** On a bad connection the member sees that a page is coming. */
 async function arrival(file: PageFile) {
   const slow = setTimeout(() => (state.waiting = true), 300)
   const givenUp = new Promise<never>((_, reject) => {
@@ -97,6 +103,10 @@ async function arrival(file: PageFile) {
   }
 }
 
+/** How long a page slides in or out, in ms. */
+export const slideTime = 260
+let slide: ReturnType<typeof setTimeout>
+
 /** The address that a push is bringing in. */
 let opening = ''
 
@@ -104,6 +114,9 @@ function change(stack: Page[], idleTabs: Page[], motion: typeof state.motion) {
   const before = livingPages.value
   if (motion !== 'push') opening = ''
   state.motion = motion
+  state.sliding = motion !== 'none'
+  clearTimeout(slide)
+  slide = setTimeout(() => (state.sliding = false), slideTime)
   state.stack = stack
   state.idleTabs = idleTabs
   before.filter((page) => !livingPages.value.includes(page)).forEach(endPage)
@@ -149,6 +162,7 @@ export function replace(address: string, query?: QueryInput): Promise<void> {
 
 /** Closes every page, the tabs too, and starts anew with this one. */
 export function relaunch(address: string, query?: QueryInput): Promise<void> {
+  giveUp?.()
   return inTurn(async () => {
     const page = await makePage(address, query)
     await change([page], [], 'none')
@@ -157,6 +171,7 @@ export function relaunch(address: string, query?: QueryInput): Promise<void> {
 
 /** Closes the pages above the tabs and shows this one. The query reaches it only when it is made. */
 export function switchTab(address: string, query?: QueryInput): Promise<void> {
+  giveUp?.()
   return inTurn(async () => {
     const { route } = parseAddress(address)
     if (routes[route] && routes[route].tab === undefined) throw new NavigationError(`Not a tab: /${route}`)
@@ -167,7 +182,7 @@ export function switchTab(address: string, query?: QueryInput): Promise<void> {
   })
 }
 
-/** For addresses from outside: they may name a tab as well as a page. */
+/** For addresses from outside, which may name a tab as well as a page. */
 export function openAddress(address: string, query?: QueryInput): Promise<void> {
   const isTab = routes[parseAddress(address).route]?.tab !== undefined
   return isTab ? switchTab(address, query) : push(address, query)
@@ -205,7 +220,7 @@ export function backOrHome(): Promise<unknown> {
   return state.stack.length > 1 ? back() : relaunch(homeRoute)
 }
 
-/** Asked first at a press of the phone's own back: open dialogs, then what is full screen. */
+/** Whatever lies above a page answers the phone's own back before it, the latest first: false when it doesn't care. */
 const backAnswers = new Set<() => boolean>()
 export function answerBackFirst(fn: () => boolean) {
   backAnswers.add(fn)
@@ -214,17 +229,14 @@ export function answerBackFirst(fn: () => boolean) {
 
 /** The phone's back key, the browser's back button, an edge swipe, or the arrow of the shell's bar. */
 export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<void> {
-  if (from === 'system' && [...backAnswers].some((answer) => answer())) return
-  if (state.waiting) return giveUp?.()
+  if (from === 'system' && [...backAnswers].reverse().some((answer) => answer())) return
+  if (giveUp) return giveUp()
   if (state.stack.length > 1) {
     await stepBack(1, from)
   } else if (!refuses(from) && topPage.value?.options.tab === undefined) {
     await relaunch(homeRoute)
   }
 }
-
-/** How long a page slides in or out, in ms. */
-export const slideTime = 260
 
 // ---- Life of the pages -------------------------------------------------------------------------------------
 
@@ -240,14 +252,14 @@ async function settle() {
   if (top !== shown) {
     const covered = shown
     shown = top
-    if (covered?.alive) covered.hooks.hide.forEach((fn) => fn())
+    if (covered?.alive) tellAll(covered.hooks.hide)
     if (top) {
       const first = !top.seen
       top.seen = true
-      top.hooks.show.forEach((fn) => fn({ first }))
+      tellAll(top.hooks.show, { first })
     }
   }
-  settled.forEach((fn) => fn())
+  tellAll(settled)
 }
 
 /** The app comes to the front or leaves it; the top page is told before a hide and after a show. */
@@ -256,11 +268,14 @@ export function setForeground(foreground: boolean) {
   return settle()
 }
 
-/** Opens the first page: the one that the address names, or home. */
-export async function startNavigation(pageFiles: Record<string, PageFile>, address: string) {
+/** Opens the first page: the one that the address names. Home is there even when that one doesn't come. */
+export function startNavigation(pageFiles: Record<string, PageFile>, address: string): Promise<void> {
   files = pageFiles
-  const { route } = parseAddress(address)
-  await relaunch(routes[route] && files[route] ? address : homeRoute)
+  return inTurn(async () => {
+    const page = await makePage(knownOrHome(address)).catch((error) => {
+      void Promise.reject(error)
+      return makePage(homeRoute)
+    })
+    await change([page], [], 'none')
+  })
 }
-
-export const isBuilt = (route: string) => route in files

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { answerBackFirst } from './navigation'
 
 /** Toast, loading indicator, dialogs and the action sheet: above all pages, and they outlive them. */
@@ -7,7 +7,12 @@ export const notices = reactive({
   loading: null as { text: string; mask: boolean } | null,
   dialogs: [] as Dialog[],
   sheet: null as Sheet | null,
+  /** How many screens of other apps stand above the pages. */
+  screens: 0,
 })
+
+/** Something waits for an answer: until it has one, no page can be reached. */
+export const isAsking = computed(() => notices.dialogs.length + notices.screens > 0 || notices.sheet !== null)
 
 interface Dialog {
   key: number
@@ -60,7 +65,7 @@ export async function withLoading<T>(text: string, run: () => Promise<T>, { mask
 
 let lastKey = 0
 
-/** True when confirmed. Dialogs queue; a tap beside one does nothing. */
+/** True when confirmed. Dialogs queue; a tap beside one does nothing, and the phone's back cancels where that is offered. */
 export function dialog(options: {
   title?: string
   content?: string
@@ -70,6 +75,11 @@ export function dialog(options: {
 }): Promise<boolean> {
   return new Promise((answer) => {
     const key = ++lastKey
+    const forgetBack = answerBackFirst(() => {
+      const shown = notices.dialogs[0]
+      if (shown && shown.cancel !== false) shown.answer(false)
+      return shown !== undefined
+    })
     notices.dialogs.push({
       title: '',
       content: '',
@@ -78,6 +88,7 @@ export function dialog(options: {
       ...options,
       key,
       answer(confirmed) {
+        forgetBack()
         notices.dialogs = notices.dialogs.filter((other) => other.key !== key)
         answer(confirmed)
       },
@@ -95,25 +106,18 @@ export function actionSheet({
 }): Promise<number | null> {
   notices.sheet?.answer(null)
   return new Promise((answer) => {
+    const forgetBack = answerBackFirst(() => {
+      notices.sheet?.answer(null)
+      return true
+    })
     notices.sheet = {
       title,
       items,
       answer(index) {
+        forgetBack()
         notices.sheet = null
         answer(index)
       },
     }
   })
 }
-
-// The phone's back key answers what is open with cancel, where there is one.
-answerBackFirst(() => {
-  const open = notices.dialogs[0]
-  if (open) {
-    if (open.cancel !== false) open.answer(false)
-    return true
-  }
-  if (!notices.sheet) return false
-  notices.sheet.answer(null)
-  return true
-})

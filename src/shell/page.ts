@@ -56,9 +56,11 @@ export interface Page {
   barHeight: number
   /** The turn of what the page shows full screen; null while nothing is. */
   full: Turn | null
-  /** Open popups hold one lock each; the page scrolls again when the last has gone. */
+  /** The page scrolls again when every lock has been taken off. */
   locks: number
   lockScroll(): () => void
+  /** Open ones in its layer: until they close, the page below can't be reached. */
+  popups: number
 
   /** Timers that end with the page, so that a delayed step never fires on the page below. */
   after(ms: number, fn: () => void): () => void
@@ -106,6 +108,7 @@ export function createPage(route: string, query: Query, options: RouteOptions, c
     barHeight: 0,
     full: null,
     locks: 0,
+    popups: 0,
     lockScroll() {
       page.locks++
       let held = true
@@ -145,7 +148,21 @@ const ends = new WeakMap<Page, Set<() => void>>()
 /** Called by the stack when it lets go of a page. */
 export function endPage(page: Page) {
   page.alive = false
-  ends.get(page)?.forEach((fn) => fn())
+  tellAll(ends.get(page)!)
+}
+
+/** Every listener hears it, whatever becomes of the others. */
+export function tellAll<Event extends unknown[]>(
+  listeners: Iterable<(...event: Event) => unknown>,
+  ...event: Event
+) {
+  for (const tell of listeners) {
+    try {
+      tell(...event)
+    } catch (error) {
+      void Promise.reject(error)
+    }
+  }
 }
 
 export const pageKey: InjectionKey<Page> = Symbol('page')

@@ -1,4 +1,5 @@
 import { usePage } from './page'
+import { stage } from './stage'
 
 /** Scrolls the page; the window itself never scrolls. */
 export function useScrollTo() {
@@ -20,7 +21,7 @@ export function scrollElement(
   const to =
     'top' in target
       ? target.top
-      : from + target.el.getBoundingClientRect().top - box.getBoundingClientRect().top - (target.offset ?? 0)
+      : from + stage.rect(target.el).top - stage.rect(box).top - (target.offset ?? 0)
   const move = {}
   moves.set(box, move)
   if (!ms) {

@@ -25,6 +25,7 @@ const heldTurn = computed<Turn>(() =>
   view.framed || (view.held && turn.value) ? ((-turn.value || 0) as Turn) : view.held,
 )
 
+const isTyping = () => document.activeElement?.matches('input, textarea, [contenteditable]')
 let lastWidth = 0
 
 function measure() {
@@ -39,11 +40,17 @@ function measure() {
   }
   // A phone lying on its side keeps the app upright, as a locked phone does: only turned pages read well then.
   // The keyboard takes height alone: only another width means that the phone was turned.
-  const sideways = width === lastWidth ? view.held !== 0 : width > height && height < 500
+  const isSameWidth = width === lastWidth
+  const sideways = isSameWidth ? view.held !== 0 : width > height && height < 500
   lastWidth = width
   view.held = !sideways ? 0 : screen.orientation?.angle === 270 ? 90 : -90
   view.scale = 1
-  Object.assign(phone, { screenWidth: sideways ? height : width, screenHeight: sideways ? width : height })
+  const keyboardHeight = isSameWidth && isTyping() && !sideways ? Math.max(0, phone.screenHeight - height) : 0
+  Object.assign(phone, {
+    screenWidth: sideways ? height : width,
+    screenHeight: sideways ? width : height + keyboardHeight,
+    keyboardHeight,
+  })
 }
 
 export function startStage(el: HTMLElement) {
@@ -66,10 +73,8 @@ function toContent(x: number, y: number) {
 }
 
 function contentSize() {
-  const { screenWidth, screenHeight } = phone
-  return turn.value
-    ? { width: screenHeight, height: screenWidth }
-    : { width: screenWidth, height: screenHeight }
+  const { screenWidth: width, windowHeight: height } = phone
+  return turn.value ? { width: height, height: width } : { width, height }
 }
 
 /** The page that an element stands in. */

@@ -19,6 +19,7 @@ const files = {
   'pages/mine/index': probe,
   'pages/course/index': probe,
   'pages/course/detail/index': probe,
+  'pages/course/group/index': probe,
   'pages/users/login/index': probe,
   'pages/news/index': late,
   'pages/shortvideo/node/index': () => import('./Film.vue'),

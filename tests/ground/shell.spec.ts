@@ -134,8 +134,10 @@ test('a deep link opens as the first page and survives a reload', async ({ page 
   expect(await routes(page)).toEqual(['a'])
   await page.goBack()
   await expect(view(page, 'pages/index/index')).toBeVisible()
+  await push(page, '/pages/course/index', { name: 'b' })
   await page.goto('#/pages/nowhere')
   await expect(view(page, 'pages/index/index')).toBeVisible()
+  await expect(page).toHaveURL(/pages\/index\/index$/)
 })
 
 test('a toast outlives its page; a delayed step doesn’t', async ({ page }) => {
@@ -148,13 +150,45 @@ test('a toast outlives its page; a delayed step doesn’t', async ({ page }) => 
   expect(await routes(page)).toEqual(['pages/index/index', 'a'])
 })
 
-test('a double tap opens one page', async ({ page }) => {
+test('a double tap opens one page, and closes one', async ({ page }) => {
   await page.evaluate(() => {
-    void window.shell.push('/pages/course/index?name=a')
-    void window.shell.push('/pages/course/index?name=a')
+    void window.shell.push('/pages/course/group/index?name=a')
+    void window.shell.push('/pages/course/group/index?name=a')
   })
   await expect(view(page, 'a')).toBeVisible()
   expect(await routes(page)).toEqual(['pages/index/index', 'a'])
+  await push(page, '/pages/course/group/index', { name: 'b' })
+  await page.getByLabel('返回').last().dblclick()
+  await expect(view(page, 'b')).toBeHidden()
+  expect(await routes(page)).toEqual(['pages/index/index', 'a'])
+})
+
+test('a field that takes the focus while its page slides in leaves the phone in its place', async ({
+  page,
+}) => {
+  await page.evaluate(async () => {
+    await window.shell.push('/pages/course/index?name=a')
+    document.querySelector<HTMLElement>('[data-name="a"] button')!.focus()
+  })
+  await expect.poll(async () => (await view(page, 'a').boundingBox())!.x).toBe(0)
+})
+
+test('the keyboard works on what must be answered first, then where it was', async ({ page }) => {
+  const focused = page.locator(':focus')
+  await push(page, '/pages/shortvideo/node/index')
+  await page.getByText('目录').click()
+  await expect(focused).toHaveText('第二节')
+  await page.evaluate(() => void window.shell.dialog({ title: '离开吗' }))
+  await expect(page.getByRole('alertdialog')).toBeFocused()
+  for (const name of ['取消', '确定']) {
+    await page.keyboard.press('Tab')
+    await expect(focused).toHaveText(name)
+  }
+  await page.keyboard.press('Enter')
+  await expect(focused).toHaveText('第二节')
+  await page.goBack()
+  await expect(focused).toHaveText('目录')
+  expect(await routes(page)).toHaveLength(2)
 })
 
 test('a page that is slow to arrive can be waited for, given up, or lost', async ({ page }) => {
@@ -171,6 +205,36 @@ test('a page that is slow to arrive can be waited for, given up, or lost', async
   await tap()
   await page.evaluate(() => window.arrival.next(true))
   await expect(view(page, 'late')).toBeVisible()
+  // Whoever goes elsewhere doesn't wait either.
+  await page.goBack()
+  await tap()
+  await page.getByRole('button', { name: '我的' }).click()
+  await expect(page).toHaveURL(/mine\/index$/)
+})
+
+test('home is there when the first page doesn’t come', async ({ page }) => {
+  await page.goto('#/pages/news/index')
+  await page.reload()
+  await page.waitForFunction(() => window.arrival.next)
+  await page.evaluate(() => window.arrival.next(false))
+  await expect(page.getByText('网络不给力')).toBeVisible()
+  await expect(view(page, 'pages/index/index')).toBeVisible()
+})
+
+test('a page scrolls to one of its parts in a frame made smaller, too', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 640 })
+  await push(page, '/pages/course/index', { name: 'a' })
+  const scroll = () =>
+    page.evaluate(async () => {
+      const { scrollElement } = await import('/src/shell/scroll.ts' as string)
+      const el = document.querySelector('[data-name="a"] .member')!
+      const box = el.closest<HTMLElement>('.page-scroll')!
+      scrollElement(box, { top: 0 })
+      scrollElement(box, { el })
+      return el.getBoundingClientRect().top - box.getBoundingClientRect().top
+    })
+  // The frame takes a moment to its size.
+  await expect.poll(scroll).toBeCloseTo(0, 0)
 })
 
 test('a landscape page is turned where the phone can’t be', async ({ page }) => {
@@ -197,4 +261,18 @@ test('a keyboard that leaves more width than height is no turned phone', async (
     await page.setViewportSize({ width, height })
     await expect.poll(isTurned).toBe(turned)
   }
+})
+
+test('a keyboard takes its height from the pages, not from the phone', async ({ page }) => {
+  const heights = () =>
+    page.evaluate(() => {
+      const { screenHeight, windowHeight, keyboardHeight } = window.shell.phone
+      return [screenHeight, windowHeight, keyboardHeight]
+    })
+  const box = await page.evaluateHandle(() => document.body.appendChild(document.createElement('input')))
+  await box.focus()
+  await page.setViewportSize({ width: 390, height: 500 })
+  await expect.poll(heights).toEqual([844, 500, 344])
+  await page.setViewportSize({ width: 390, height: 844 })
+  await expect.poll(heights).toEqual([844, 844, 0])
 })

@@ -47,11 +47,11 @@ for (const [place, viewport] of [
       await page.getByText('确定').click()
       await expect(page.locator('.events')).toContainText('answer true')
 
+      // The phone's back closes the latest first: the popup, then full screen, then the page.
       await page.getByText('目录').click()
-      await page.getByText('第二节').click()
+      await expect(page.getByText('第二节')).toBeVisible()
+      await page.goBack()
       await expect(page.getByText('第二节')).toBeHidden()
-
-      // The phone's back leaves full screen first, then the page.
       await page.goBack()
       await expect.poll(() => video.boundingBox()).toEqual(before)
       await expect(page.locator('.events')).toHaveText('full true, answer true, full false')

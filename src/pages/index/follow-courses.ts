@@ -75,6 +75,7 @@ export function useFollowCourses() {
     stalkIndex,
     stalkChange,
     difficultyNames: computed(() => difficulties.value?.map((_, index) => baseNames[index]!) ?? []),
+    isFilled: computed(() => !!ofDifficulty.value?.length),
     isLost: computed(() => areLost(sections)),
     load() {
       void loadDifficultyTabs()

@@ -34,6 +34,7 @@ export function useMeditations() {
     newest,
     recommended,
     groups,
+    isFilled: computed(() => !!newest.value?.length),
     isLost: computed(() => areLost(sections)),
     load() {
       for (const section of sections) void section.run()

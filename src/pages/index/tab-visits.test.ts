@@ -15,11 +15,7 @@ test('the follow-along tab asks for everything once, and for the last practice a
   const store = useAppStore()
   const courses = await inPage(() => {
     const sections = useFollowCourses()
-    const { refresh } = useTabVisits(() => current.value, {
-      isFilled: () => !!sections.ofDifficulty.value?.length,
-      load: sections.load,
-      loadLastStudy: () => void sections.lastStudy.run(),
-    })
+    const { refresh } = useTabVisits(() => current.value, sections)
     return { sections, refresh }
   })
   const asked = async (step: () => unknown) => {

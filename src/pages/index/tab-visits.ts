@@ -2,21 +2,25 @@ import { onMounted, watch } from 'vue'
 import { onReshow, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 
+export interface Catalogue {
+  /** What it shows first of all has come, and isn't empty. */
+  isFilled: boolean
+  load: () => void
+  lastStudy: { run: () => unknown }
+}
+
 /**
  * When the tabs beside the first one ask the server: for everything at the first visit and when pulled down, and
  * at each return for what was practised last. Until the member comes by, for nothing.
  */
-export function useTabVisits(
-  isCurrent: () => boolean,
-  tab: { isFilled: () => boolean; load: () => void; loadLastStudy: () => void },
-) {
+export function useTabVisits(isCurrent: () => boolean, tab: Catalogue) {
   const page = usePage()
   const store = useAppStore()
-  const loadLastStudy = () => store.isLogin && tab.loadLastStudy()
+  const loadLastStudy = () => store.isLogin && tab.lastStudy.run()
 
   function visit() {
     if (!isCurrent()) return
-    if (!tab.isFilled()) tab.load()
+    if (!tab.isFilled) tab.load()
     loadLastStudy()
   }
   onMounted(visit)

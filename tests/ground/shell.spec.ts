@@ -163,6 +163,17 @@ test('a double tap opens one page, and closes one', async ({ page }) => {
   expect(await routes(page)).toEqual(['pages/index/index', 'a'])
 })
 
+test('a double tap answers one dialog, not the next one too', async ({ page }) => {
+  await log(page)
+  await page.evaluate(() => {
+    for (const content of ['一', '二']) {
+      void window.shell.dialog({ content }).then(() => window.log.push(content))
+    }
+  })
+  await page.getByText('确定').dblclick()
+  expect(await log(page)).toEqual(['一'])
+})
+
 test('a field that takes the focus while its page slides in leaves the phone in its place', async ({
   page,
 }) => {

@@ -23,6 +23,7 @@ const files = {
   'pages/users/login/index': probe,
   'pages/news/index': late,
   'pages/shortvideo/node/index': () => import('./Film.vue'),
+  'pages/stalking/play/weixin': probe,
   'pages/stalking/play/stalking': () => import('./Landscape.vue'),
 }
 

@@ -174,6 +174,29 @@ test('a double tap answers one dialog, not the next one too', async ({ page }) =
   expect(await log(page)).toEqual(['一'])
 })
 
+test('a swipe from the left edge goes back, one from anywhere else stays on the page', async ({ page }) => {
+  const finger = await page.context().newCDPSession(page)
+  async function swipe(x: number) {
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y: 400 }] })
+    for (let moved = 20; moved <= 270; moved += 30) {
+      const touchPoints = [{ x: x + moved, y: 400 }]
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints })
+      await page.evaluate(() => new Promise(requestAnimationFrame))
+    }
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+  for (const name of ['a', 'b', 'c']) await push(page, '/pages/course/index', { name })
+  await swipe(60)
+  await swipe(5)
+  await expect(page).toHaveURL(/name=b$/)
+  expect(await routes(page)).toEqual(['pages/index/index', 'a', 'b'])
+  // Rooms and players are left on purpose only.
+  await push(page, '/pages/stalking/play/weixin', { name: 'd' })
+  await swipe(5)
+  await page.evaluate(() => window.navigationIdle())
+  expect(await routes(page)).toEqual(['pages/index/index', 'a', 'b', 'd'])
+})
+
 test('a field that takes the focus while its page slides in leaves the phone in its place', async ({
   page,
 }) => {

@@ -21,8 +21,8 @@ export const cancelUntil = 60 * minute
 
 /** By the state of the class. */
 const refusals: Record<number, string> = {
-  1: '已有空位，请返回重新预约',
-  2: '名额已满，请返回选择排队',
+  1: '已有空位，可直接预约',
+  2: '名额已满，可选择排队',
   3: '课程已开始，无法预约',
   [-1]: '该课程不可预约',
   [-2]: '名额已满，无法预约',

@@ -3,6 +3,9 @@ import type { CreatedOrder } from '@/api/orders'
 import { payment, type AppOrderData } from '@/platform/payment'
 import { hideLoading, onShow, toast } from '@/shell'
 
+/** Code `cancel`: the member changed their mind. */
+type Failure = Error & { code?: string | number }
+
 /**
  * Pays an order with WeChat Pay. Whatever came of it, the member's return to the page runs `onReturn` once: most
  * pages open the order's result there.
@@ -17,9 +20,9 @@ export function useAppPayment(
   options: {
     onReturn?: () => void
     /** In the place of the toast and of `onReturn`, when the order wasn't paid. */
-    onFail?: () => void
+    onFail?: (error: Failure) => void
     /** Hears why an order wasn't paid, whatever else happens then. */
-    onError?: (error: unknown) => void
+    onError?: (error: Failure) => void
   } = {},
 ) {
   const isAppPayment = ref(false)
@@ -37,11 +40,12 @@ export function useAppPayment(
       if (!order) throw new Error('This order carries nothing to pay with')
       await payment.wechat(order)
       return true
-    } catch (error) {
+    } catch (reason) {
+      const error = reason as Failure
       options.onError?.(error)
       if (options.onFail) {
         isAppPayment.value = false
-        options.onFail()
+        options.onFail(error)
       } else toast('支付失败', { ms: 2000 })
       return false
     } finally {

@@ -63,6 +63,24 @@ test('a cancelled payment books nothing, and the order can still be paid', async
   expect(await records(id)).toEqual([[20, '30: 8800']])
 })
 
+test('the network goes while the member pays: the way to the result stays open, to no second order', async ({
+  page,
+  open,
+}) => {
+  const id = roomy()
+  await open(checkout(id), 'fresh')
+  await pay(page).click()
+  await expect(wechat(page)).toBeVisible()
+  await page.context().setOffline(true)
+  await payInWechat(page)
+  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
+  await sees(page, '预约已提交')
+  await page.context().setOffline(false)
+  await top(page).getByRole('button', { name: '查看结果' }).click()
+  await sees(page, '待支付')
+  expect(await (await elsewhere(page, 'fresh')).records(id)).toEqual([[3]])
+})
+
 test('somebody else takes the last place while the member pays', async ({ page, open }) => {
   const id = classWith((free) => free === 1)
   await open(checkout(id), 'plain')

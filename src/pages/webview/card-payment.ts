@@ -13,9 +13,9 @@ export function useCardPayment(call: Call) {
   const openResult = () => push('/pages/buyCard/result/index', result)
   const { requestWechatPayment } = useAppPayment({
     onReturn: openResult,
-    onError(error) {
+    onError({ code, message }) {
       result = { ...result, unpaid: 1 }
-      call('paymentNotice', { ...toPlain(error), success: false })
+      call('paymentNotice', { code, message, success: false })
     },
   })
 
@@ -28,10 +28,4 @@ export function useCardPayment(call: Call) {
       if (trade) await requestWechatPayment(trade)
       else if (isSettledWithoutPayment(order)) await openResult()
     })
-}
-
-/** An error as it can leave the app. */
-const toPlain = (error: unknown) => {
-  const { code, message } = error as { code?: string | number; message?: string }
-  return { code, message }
 }

@@ -10,15 +10,14 @@ const order = (status?: number) =>
   }) as BookingOrder
 
 test.each([
-  // status, settled when paid, settled when the payment was cancelled
-  [20, true, true, '预约成功！'],
-  [9, true, true, '预约失败'],
-  [-20, true, true, '预约失败'],
-  [2, false, false, '查询超时'],
-  [0, false, false, '查询超时'],
-  [undefined, false, false, '查询超时'],
-  [3, false, true, '待支付'],
-])('status %s', (status, whenPaid, whenCancelled, title) => {
-  expect([isSettled(order(status), false), isSettled(order(status), true)]).toEqual([whenPaid, whenCancelled])
+  [20, true, '预约成功！'],
+  [9, true, '预约失败'],
+  [-20, true, '预约失败'],
+  [2, false, '查询超时'],
+  [0, false, '查询超时'],
+  [undefined, false, '查询超时'],
+  [3, false, '待支付'],
+])('status %s is settled: %s, and reads %s', (status, settled, title) => {
+  expect(isSettled(order(status))).toBe(settled)
   expect(bookingResult(order(status)).title).toBe(title)
 })

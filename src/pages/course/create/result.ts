@@ -29,12 +29,10 @@ const results: Record<number, Result> = { 20: booked, 9: failed, [-20]: failed, 
 
 const statusOf = (order?: BookingOrder) => order?.items?.[0]?.status ?? 2
 
-/**
- * The server has made up its mind. A paid order is "to pay" until the payment has reached the server; one whose
- * payment was cancelled stays so.
- */
-export const isSettled = (order: BookingOrder, isUnpaid: boolean) =>
-  ![0, 2, ...(isUnpaid ? [] : [3])].includes(statusOf(order))
+/** The server has made up its mind. Until a payment has reached it, the order is still to be paid. */
+export const isSettled = (order: BookingOrder) => ![0, 2, 3].includes(statusOf(order))
+
+export const isUnpaid = (order?: BookingOrder) => statusOf(order) === 3
 
 export const isBooked = (order?: BookingOrder) => statusOf(order) === 20
 

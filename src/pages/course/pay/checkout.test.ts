@@ -6,6 +6,8 @@ import {
   canPay,
   canUseCard,
   chooseDefaultPayment,
+  consumeAmount,
+  couponOff,
   getPrice,
   hasPay,
   owesMoney,
@@ -147,6 +149,18 @@ test('cards on leave pay nothing', () => {
     false,
   ])
   expect([hasPay(checkout(resting)), hasPay(checkout({ ...resting, ...cardOnly }))]).toEqual([true, false])
+})
+
+test('a coupon counts for all places, a trial for one', () => {
+  const off = (some: Partial<Checkout>) => couponOff(checkout({ amount: 2, ...some }))
+  expect(off({ coupon: { ...coupon, discount: 100 } })).toBe('100.00')
+  expect(off({ coupon: { ...coupon, type: 5, discount: 0.85 } })).toBe('26.40')
+  expect(off({ coupon: trial, amount: 1, ...planWith({ balance_price: '80.00' }) })).toBe('80.00')
+})
+
+test('a welfare card takes its part of every place, and nothing while it isn’t to pay', () => {
+  expect(consumeAmount(checkout({ ...byWelfare, amount: 2 }))).toBe('60.00')
+  expect(consumeAmount(checkout({ ...byWelfare, isPaywelfare: false }))).toBe('0')
 })
 
 test('only WeChat has something to bring, and only when something is owed', () => {

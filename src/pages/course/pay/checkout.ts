@@ -22,7 +22,8 @@ export type Welfare = ConsumeCardList & { biz_id: string }
 export interface Checkout {
   plan: CoursePlan
   cards: UsableCard[]
-  balance: Amount
+  /** None until the server has told it. */
+  balance?: Amount
   welfare?: Welfare
   isIos: boolean
   /** A class in a studio, not an online one. */
@@ -117,16 +118,16 @@ export function bookingRequest(
   }
 }
 
-/** Yuan that the chosen coupon takes off. */
-export function couponOff({ plan, coupon }: Checkout): string {
+/** Yuan that the chosen coupon takes off all places; a trial is for one. */
+export function couponOff({ plan, coupon, amount }: Checkout): string {
   if (!coupon) return ''
-  const price = coupon.type === 4 ? (plan.balance_price ?? 0) : (plan.price ?? 0)
+  const price = coupon.type === 4 ? (plan.balance_price ?? 0) : fromCents(toCents(plan.price) * amount)
   return fromCents(couponSaving(coupon, price)).toFixed(2)
 }
 
-/** Yuan that the chosen welfare card can pay of the places. */
-export const consumeAmount = ({ consumeCard, amount }: Checkout) =>
-  fromCents(toCents(consumeCard?.consume_amount ?? 0) * amount).toFixed(2)
+/** Yuan that the chosen welfare card pays of the places: nothing while it isn't to pay. */
+export const consumeAmount = ({ isPaywelfare, consumeCard, amount }: Checkout) =>
+  isPaywelfare && consumeCard ? fromCents(toCents(consumeCard.consume_amount) * amount).toFixed(2) : '0'
 
 export const showConsumeCard = ({ welfare }: Checkout, price?: PriceCalculation) =>
   Boolean(welfare?.cards?.length) &&

@@ -4,11 +4,13 @@ import { inPage } from '../../../../tests/in-page'
 import { useStudio } from '../../../../tests/studio'
 import { hallCourseApi, type CoursePlan } from '@/api/HallCourseApi'
 import { payment } from '@/platform/payment'
+import { ServiceError } from '@/platform/service'
 import { formatAddress, handOver, pages, pressBack, storage } from '@/shell'
 import { useTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
+import { bookingRequest } from './checkout'
 import { useBooking } from './use-booking'
 import { useCheckout } from './use-checkout'
 
@@ -33,21 +35,21 @@ async function openCheckout(status = 1) {
     const checkout = useCheckout()
     return { checkout, booking: useBooking(checkout) }
   }, `pages/course/pay/index?id=${plan.id}`)
-  await vi.waitUntil(() => page.booking.isReady)
+  await vi.waitUntil(() => page.checkout.isReady)
   return { ...page, plan }
 }
 
-async function chooseWechat({ checkout, booking }: Awaited<ReturnType<typeof openCheckout>>) {
+async function chooseWechat({ checkout }: Awaited<ReturnType<typeof openCheckout>>) {
   checkout.choose({ payType: 'wechat' })
   await nextTick()
-  await vi.waitUntil(() => booking.isReady)
+  await vi.waitUntil(() => checkout.isReady)
 }
 
 /** The member goes to WeChat and comes back, having paid or not. */
 function payingMember(pays: boolean) {
   return vi.spyOn(payment, 'wechat').mockImplementation((order) =>
     handOver(async () => {
-      if (!pays) throw new Error('cancel')
+      if (!pays) throw new ServiceError('cancel', '支付已取消')
       await memberRequest.post('demo/pay', order)
     }),
   )
@@ -94,7 +96,8 @@ test.each(['card', 'wechat'])('a lost answer and another tap, by %s: still one b
   await expect(booking.pay()).rejects.toThrow()
   restore()
   expect(await records(plan)).toEqual([payType === 'card' ? [2, '10: 1'] : [3]])
-  expect(booking).toMatchObject({ isPayment: false, isReady: true })
+  expect(booking).toMatchObject({ isPayment: false })
+  expect(page.checkout.isReady).toBe(true)
 
   await booking.pay()
   await arrival(resultPage)
@@ -114,7 +117,7 @@ test('taps between the payment and its result pay nothing more', async () => {
 
 test.each([
   [1, true, '/pages/course/create/index'],
-  [1, false, '/pages/course/create/index'],
+  [1, false, '&unpaid=1'],
   [2, true, '/pages/course/queue/index'],
   [2, false, '/pages/order/list/index?index=2&mode=1'],
 ])('status %s, the member pays: %s', async (status, pays, address) => {
@@ -130,24 +133,43 @@ test.each([
   expect(notices.toast).toBeNull()
 })
 
+test('what was used up elsewhere is gone after the refusal, and the price is the one without it', async () => {
+  const { checkout, booking, plan } = await openCheckout()
+  checkout.choose({ payType: 'balance', couponId: 5001 })
+  await vi.waitUntil(() => checkout.isReady && checkout.price.value?.actual_total === '68.00')
+
+  const { data } = await hallCourseApi.getList({ hall_id: 1, date: studio.day(2), size: 50 })
+  const other = data.find(({ current_status, price }) => current_status === 1 && Number(price) > 0)!
+  const body = bookingRequest({ ...checkout.state!, plan: other }, {})
+  await hallCourseApi.createOrder(body, 1)
+
+  await expect(booking.pay()).rejects.toMatchObject({ code: 'COUPON_NOT_AVAILABLE' })
+  expect(checkout.isReady).toBe(false)
+  // A hurried second tap lands here, not on the new price.
+  await vi.waitUntil(() => notices.dialogs[0]?.content.includes('价格有变动'))
+  expect(checkout.state?.coupon).toBeUndefined()
+  expect(checkout.price.value).toMatchObject({ actual_total: '88.00' })
+  expect(await records(plan)).toEqual([])
+})
+
 test('a choice outlives a look at another page, and a coupon is taken over once', async () => {
-  const { checkout, booking } = await openCheckout()
+  const { checkout } = await openCheckout()
   storage.set('active', 5001)
   storage.set('remark', '左膝有旧伤')
   await handOver(async () => {})
-  await vi.waitUntil(() => checkout.state?.coupon && booking.isReady)
+  await vi.waitUntil(() => checkout.state?.coupon && checkout.isReady)
   expect(checkout.state).toMatchObject({ payType: 'balance', coupon: { name: '团课立减券' } })
   expect(checkout.price.value).toMatchObject({ actual_total: '68.00' })
 
   checkout.choose({ payType: 'wechat' })
   await handOver(async () => {})
-  await vi.waitUntil(() => booking.isReady)
+  await vi.waitUntil(() => checkout.isReady)
   expect(checkout).toMatchObject({ remark: '左膝有旧伤', state: { payType: 'wechat', coupon: {} } })
 })
 
 test('a coupon that WeChat refuses is dropped, and the price asked again without it', async () => {
-  const { checkout, booking } = await openCheckout()
+  const { checkout } = await openCheckout()
   checkout.choose({ payType: 'wechat', couponId: 5004 })
-  await vi.waitUntil(() => booking.isReady && !checkout.state?.coupon)
+  await vi.waitUntil(() => checkout.isReady && !checkout.state?.coupon)
   expect(checkout.price.value).toMatchObject({ actual_total: '88.00' })
 })

@@ -1,11 +1,12 @@
-import { computed, reactive, ref } from 'vue'
+import { reactive, ref } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
+import { mayPass } from '@/client/errors'
 import { isSettledWithoutPayment, useAppPayment } from '@/hooks/use-app-payment'
 import { useBusy } from '@/hooks/use-busy'
+import { useResultPage } from '@/hooks/use-result-page'
 import { useSmsCode } from '@/hooks/use-sms-code'
-import { ServiceError } from '@/platform/service'
-import { onBackPress, replace, toast, usePage, withLoading } from '@/shell'
-import { asksCode, bookingRequest, canPay, owesMoney, resultAddress } from './checkout'
+import { onBackPress, toast, usePage, withLoading } from '@/shell'
+import { asksCode, bookingRequest, owesMoney, resultAddress } from './checkout'
 import type { useCheckout } from './use-checkout'
 
 /** Sends the booking once, has it paid, and leads to what became of it. */
@@ -18,26 +19,11 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
     { countsFrom: 'tap' },
   )
 
-  const isReady = computed(() => {
-    const { state, isPriced, price } = checkout
-    return state !== undefined && isPriced && canPay(state, price.value)
-  })
-
-  /** Where the booking's result stands, once the server has taken it. From then on nothing more is sent. */
-  let result = ''
-  let leaving: Promise<void> | undefined
-  const goToResult = () =>
-    (leaving ??= withLoading('加载中', () => replace(result)).catch((error) => {
-      leaving = undefined
-      throw error
-    }))
-
+  const result = useResultPage()
   const { requestWechatPayment } = useAppPayment({
-    onReturn: goToResult,
-    onFail: goToResult,
+    onReturn: result.open,
     // The result only knows that nothing was paid.
-    onError: (error) =>
-      error instanceof ServiceError && error.code === 'not-installed' && toast(error.message),
+    onFail: ({ code, message }) => code === 'not-installed' && toast(message),
   })
   // Whoever left now would never hear whether the class is booked.
   onBackPress(() => isPayment.value)
@@ -45,40 +31,46 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
   async function book() {
     const { price, remark } = checkout
     const state = checkout.state!
+    const owes = owesMoney(state, price.value)
     const body = bookingRequest(state, { remark, verify_code: code.typed, partner_id: query.partner_id })
     const send = state.plan.current_status === 2 ? hallCourseApi.queueOrder : hallCourseApi.createOrder
     const order = await withLoading('加载中', () => send(body, body.hall_id))
-    if (!order?.id) return toast('预约失败')
 
-    isAskingCode.value = false
-    const isOwed = !isSettledWithoutPayment(order) && owesMoney(state, price.value)
-    result = resultAddress(state, order.id, !isOwed)
-    if (!isOwed) return goToResult()
-    if (await requestWechatPayment(order.trade_info?.app_order_data)) {
-      result = resultAddress(state, order.id, true)
+    const isOwed = owes && order && !isSettledWithoutPayment(order)
+    const trade = order?.trade_info
+    if (!order?.id || (isOwed && trade && !trade.app_order_data)) {
+      toast('预约失败')
+      throw new Error('The server answered with nothing that can be paid')
     }
+    isAskingCode.value = false
+    result.address = resultAddress(state, order.id, !isOwed)
+    if (isOwed && (await requestWechatPayment(trade?.app_order_data))) {
+      result.address = resultAddress(state, order.id, true)
+    }
+    await result.open()
   }
 
   async function submitBooking() {
-    if (result) return goToResult()
-    if (!isReady.value) return
+    if (result.address) return result.open()
+    if (!checkout.isReady) return
     try {
       await once(book)
     } catch (error) {
       code.allowNext()
+      if (!result.address && !mayPass(error)) void checkout.renew()
       throw error
     }
   }
 
   return reactive({
     isPayment,
-    isReady,
+    result,
     isAskingCode,
     code,
     submitBooking,
     /** The button: some welfare cards ask for a code first. */
     pay() {
-      const asks = isReady.value && !result && asksCode(checkout.state!)
+      const asks = checkout.isReady && !result.address && asksCode(checkout.state!)
       if (asks) isAskingCode.value = true
       else return submitBooking()
     },

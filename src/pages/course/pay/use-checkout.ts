@@ -1,53 +1,37 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { hallCourseApi, type BookingPriceRequest, type CoursePlan } from '@/api/HallCourseApi'
-import { homeApi } from '@/api/HomeApi'
+import { hallCourseApi, type BookingPriceRequest } from '@/api/HallCourseApi'
 import type { Id } from '@/api/types'
 import type { ApiError } from '@/client/errors'
 import { needLogin } from '@/hooks/need-login'
+import { useBusy } from '@/hooks/use-busy'
 import { useLatest } from '@/hooks/use-latest'
-import { onShow, phone, storage, usePage } from '@/shell'
-import { sameId } from '@/utils/ids'
+import { dialog, onShow, phone, storage, usePage } from '@/shell'
 import { courseMode } from '../course-mode'
 import {
+  canPay,
   chooseDefaultPayment,
-  couponUse,
   firstUsable,
+  getPrice,
   placeLimit,
   priceRequest,
   type Checkout,
   type PayType,
-  type Welfare,
 } from './checkout'
+import { useMeans } from './use-means'
 
 export interface Choice {
   payType?: PayType
   cardId?: number
+  /** -1: the member wants none. */
   couponId?: number
   consumeCardId?: number
   isPaywelfare: boolean
   amount: number
 }
 
-/** Loads what can pay for the class, keeps the member's choice, and has the server work out its price. */
+/** Keeps how the member wants to pay for the class, and has the server work out the price of it. */
 export function useCheckout() {
-  const { query, onGone } = usePage()
-  const id = query.id ?? ''
-
-  const plan = useLatest(() => hallCourseApi.courseDetail(id))
-  const account = useLatest((of: CoursePlan) => hallCourseApi.accountDetail(of.organization_id))
-  const cards = useLatest(
-    async (of: CoursePlan) => (await hallCourseApi.courseCard({ course_plan_id: id }, of.hall_id)) ?? [],
-  )
-  const coupons = useLatest(async (of: CoursePlan) => {
-    const { price: course_price, hall_id } = of
-    return (await hallCourseApi.coupon({ course_price, hall_id, use_limit: couponUse(of) }, hall_id)) ?? []
-  })
-  const welfare = useLatest(async (of: CoursePlan): Promise<Welfare | undefined> => {
-    const { organization_id: org_id, hall_id } = of
-    const biz_id = query.biz_id || (await homeApi.getCardProvider({ org_id }))?.biz_id
-    if (!biz_id) return undefined
-    return { biz_id, ...(await hallCourseApi.memberCourseCard({ biz_id, course_plan_id: id, hall_id })) }
-  })
+  const { plan, account, cards, coupons, welfare, load } = useMeans()
 
   const choice = reactive<Choice>({ isPaywelfare: false, amount: 1 })
   /** Whoever pays in another way begins with one place again. */
@@ -60,7 +44,7 @@ export function useCheckout() {
     const state: Checkout = {
       plan: plan.value,
       cards: held,
-      balance: account.value?.balance ?? 0,
+      balance: account.value && (account.value.balance || '0.00'),
       welfare: welfare.value,
       isIos: phone.os === 'ios',
       isStudio: courseMode(plan.value) === '1',
@@ -88,37 +72,54 @@ export function useCheckout() {
       throw error
     }
   })
-  const askPrice = () => void (question.value && price.run(question.value))
+  const askPrice = async () => void (question.value && (await price.run(question.value)))
   watch(question, askPrice)
 
-  async function load() {
-    const found = await plan.run()
-    if (!found) return
-    for (const means of [account, coupons, welfare]) void means.run(found)
-    await loadCards()
-  }
+  // A choice that can still pay stays as it is.
+  watch(
+    () => cards.value,
+    (held) => held && !question.value && choose({ payType: chooseDefaultPayment(held) }),
+  )
 
-  /** A choice that can still pay stays as it is. */
-  async function loadCards() {
-    const held = plan.value && (await cards.run(plan.value))
-    if (held && !question.value) choose({ payType: chooseDefaultPayment(held) })
-  }
-
-  /** What the chooser handed back: a coupon, perhaps one that was redeemed there, or the wish for none. */
-  async function takeCoupon(chosen: Id) {
-    if (plan.value) await coupons.run(plan.value)
-    const coupon = coupons.value?.find(({ member_coupon_id }) => sameId(member_coupon_id, chosen))
-    choose({
-      couponId: coupon?.member_coupon_id,
-      payType: coupon ? 'balance' : 'wechat',
-      isPaywelfare: false,
+  const [isReloading, once] = useBusy()
+  /** For whatever got no answer. */
+  const reload = () =>
+    once(async () => {
+      await load()
+      await askPrice()
     })
+
+  /** The price on the screen is the server's answer to what is chosen now. */
+  const isPriced = computed(() => {
+    const isCouponComing = coupons.busy && Number(choice.couponId) > 0 && !checkout.value?.coupon
+    const isOpen = price.busy || price.failed || isReloading.value || isCouponComing
+    return question.value !== undefined && !isOpen
+  })
+  const isReady = computed(() => isPriced.value && canPay(checkout.value!, price.value))
+
+  /**
+   * After a refusal: something was taken, used up or changed since the page has asked. The next tap must not pay for
+   * something else than the last one without a word.
+   */
+  async function renew() {
+    const offer = () => [plan.value!.current_status, getPrice(checkout.value!, price.value)].join()
+    const before = offer()
+    await reload()
+    if (!isReady.value || offer() === before) return
+    await dialog({ content: '名额或价格有变动，请确认后再支付', confirm: '知道了', cancel: false })
+  }
+
+  /** What the chooser handed back. A coupon that was redeemed there has yet to be loaded. */
+  function takeCoupon(chosen: Id) {
+    const couponId = Number(chosen)
+    choose({ couponId, payType: couponId > 0 ? 'balance' : 'wechat', isPaywelfare: false })
+    if (plan.value) void coupons.run(plan.value)
   }
 
   // What was written and chosen for another class.
   storage.remove('remark')
   storage.remove('active')
-  onGone(() => storage.remove('remark'))
+  usePage().onGone(() => storage.remove('remark'))
 
   const remark = ref('')
   onShow(() => {
@@ -126,8 +127,8 @@ export function useCheckout() {
     const chosen = storage.get<Id>('active')
     // Taken once, so that a way to pay chosen since then isn't changed behind the member's back.
     storage.remove('active')
-    if (chosen !== undefined) void takeCoupon(chosen)
-    if (needLogin({ once: true })) void (plan.value ? loadCards() : load())
+    if (chosen !== undefined) takeCoupon(chosen)
+    if (needLogin({ once: true })) void (plan.value ? cards.run(plan.value) : load())
   })
 
   return reactive({
@@ -137,11 +138,10 @@ export function useCheckout() {
     price,
     state: checkout,
     remark,
-    load,
-    loadCards,
+    isPriced,
+    isReady,
     choose,
-    askPrice,
-    /** The price on the screen is the server's answer to what is chosen now. */
-    isPriced: computed(() => question.value !== undefined && !price.busy && !price.failed && !coupons.busy),
+    reload,
+    renew,
   })
 }

@@ -4,7 +4,8 @@ import { findChromium } from './find-chromium.js'
 
 export function run(command, args) {
   const { status } = spawnSync(command, args, { stdio: 'inherit', shell: process.platform === 'win32' })
-  if (status) process.exit(status)
+  // None at all: it was ended from outside, or isn't there.
+  if (status !== 0) process.exit(status ?? 1)
 }
 
 /** Brings node_modules to what the lock file says, when it isn't there yet. */
@@ -16,7 +17,7 @@ export function installPackages() {
   const missing = Object.entries(wanted).some(
     ([path, { version, optional }]) => path && !optional && installed[path]?.version !== version,
   )
-  if (missing) run('npm', ['ci'])
+  if (missing) run('npm', ['ci', '--loglevel=error'])
 }
 
 /** A browser for the tests: the system's, else Debian's package, else Playwright's own. */

@@ -1,5 +1,13 @@
 // npm start: installs what is missing, then serves the app and the local studio on one port.
-import { installPackages, run } from './install.js'
+import { installPackages } from './install.js'
 
 installPackages()
-run('npx', ['vite', '--bypass-lock', ...process.argv.slice(2)])
+const { createServer } = await import('vite')
+const server = await createServer()
+await server.listen().catch(({ message }) => {
+  console.error(
+    `${message}, perhaps by this app itself. To use another: PORT=${server.config.server.port + 1} npm start`,
+  )
+  process.exit(1)
+})
+server.printUrls()

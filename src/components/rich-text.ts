@@ -23,6 +23,3 @@ export function cleanHtml(html: string): string {
     FORBID_ATTR: ['class', 'id', 'name', 'srcset'],
   })
 }
-
-/** Plain line ends, and the sign that some texts carry in their place, as lines. */
-export const withLines = (text: string) => text.replace(/\r\n|\n|\r|↵/g, '<br>')

@@ -26,6 +26,7 @@ export function bookingRecords(studio: Studio) {
 
   function bookedTips({ plan }: Booking) {
     if (plan.course.type === 3) return '企业课由公司统一安排，无法取消'
+    if (now() > plan.start) return '课程已开始，请尽快签到'
     if (now() > plan.start - cancelUntil) return '课程即将开始，请按时签到'
     return '开课前1小时以上可以取消预约，支持退款'
   }

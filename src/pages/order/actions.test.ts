@@ -24,10 +24,11 @@ function booking(status: number | undefined, some: Partial<BookingOrder> = {}, s
             { id: 1, order_id: 1, status: -20 },
             { id: 2, order_id: 1, status, sign_at },
           ],
-    course_detail: { end_at: '2030-01-31 19:00:00' },
+    course_detail: { date: '2030-01-31', end_at: '2030-01-31 19:00:00' },
     ...some,
   } as BookingOrder
 }
+const tomorrow = { date: '2030-02-01', end_at: '2030-02-01 19:00:00' } as BookingOrder['course_detail']
 const online = { classroom_type: 1, course_class_mode: 1 }
 const isOver = { is_course_over: true, comment_status: 1 }
 const endedAt = (time: string) =>
@@ -35,6 +36,7 @@ const endedAt = (time: string) =>
 
 test.each([
   ['a class in a room of the studio', booking(20), ['scan', 'cancel']],
+  ['a class of another day', booking(20, { course_detail: tomorrow }), ['cancel']],
   ['a class without a room', booking(20, { classroom_id: 0 }), ['sign', 'cancel']],
   ['an online class', booking(20, online), ['sign', 'cancel']],
   [

@@ -1,5 +1,5 @@
 import type { BookingOrder } from '@/api/BookingApi'
-import { wholeMinutes } from '@/utils/time'
+import { formatTime, wholeMinutes } from '@/utils/time'
 import { currentItem } from './booking'
 
 /** What a member can do with a booking, in the order of its buttons. */
@@ -37,7 +37,8 @@ function isRoomOpen(booking: BookingOrder): boolean {
 
 /** `chatIsValid`: the group chat of the class is still open. */
 export function actionsOf(booking: BookingOrder, chatIsValid = false): Action[] {
-  const { classroom_type, classroom_id, course_class_mode, comment_status, is_course_over } = booking
+  const { classroom_type, classroom_id, course_class_mode, course_detail, comment_status, is_course_over } =
+    booking
   const status = statusOf(booking)
   const isBooked = status === 20
   const isAttended = status === 40
@@ -50,8 +51,8 @@ export function actionsOf(booking: BookingOrder, chatIsValid = false): Action[] 
 
   const can: Record<Action, boolean> = {
     sign: isBooked && signsHere,
-    // The code of a room hangs in its studio.
-    scan: isBooked && !signsHere && course_class_mode === 3,
+    // The code of a room hangs in its studio, and signs in the classes of the day.
+    scan: isBooked && !signsHere && course_class_mode === 3 && course_detail.date === formatTime(Date.now()),
     appraise: isAttended && is_course_over && comment_status === 1,
     readAppraisal: isAttended && is_course_over && comment_status === 2,
     discuss: Boolean(currentItem(booking)?.sign_at) && chatIsValid,

@@ -97,5 +97,5 @@ export function refundText(booking: BookingOrder, places = booking.book_count): 
 /** What a member should know before giving up places: in the last hour the studio need not agree. */
 export const cancelNote = (booking: BookingOrder, places: number) =>
   wholeMinutes(Date.now(), booking.course_detail.start_at) < 60
-    ? '开课前1小时以上可以取消预约，支持退款'
+    ? '距开课不足1小时，可能无法取消'
     : refundText(booking, places)

@@ -3,6 +3,7 @@ import { storage } from '@/shell'
 import { useAppStore } from '@/store'
 import { classesOn } from '../../../../server/timetable'
 import { inPage } from '../../../../tests/in-page'
+import { useLine, type Call } from '../../../../tests/line'
 import { useStudio } from '../../../../tests/studio'
 import { useClassDetail } from './class-detail'
 
@@ -31,4 +32,27 @@ test('a class that begins while it is looked at says so', async () => {
   expect(detail.plan.value!.current_status).not.toBe(3)
   await vi.advanceTimersByTimeAsync(30_000)
   expect(detail.plan.value!.current_status).toBe(3)
+})
+
+test('what was lost on the way comes with the next answer about the class', async () => {
+  vi.useFakeTimers({ now: new Date(2030, 0, 31, 9) })
+  onTestFinished(() => void vi.useRealTimers())
+  const line = useLine()
+  const isPart = ({ path }: Call) => !path.endsWith('course-plan/detail')
+  line.trouble = (call) => (isPart(call) ? new TypeError('Failed to fetch') : undefined)
+  const { id } = classesOn(1, '2030-01-31', 0)[8]!
+  const detail = await inPage(() => useClassDetail(String(id)))
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([detail.studio.failed, detail.notes.failed, detail.comments.failed]).toEqual([true, true, true])
+
+  line.trouble = () => {}
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(detail.studio.value?.name).toBe('静安店')
+  expect(detail.notes.value?.content).toContain('签到')
+  expect(detail.comments.value?.total).toBeGreaterThan(0)
+
+  // From then on only the class itself is asked about.
+  line.calls.length = 0
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(line.calls.filter(isPart)).toEqual([])
 })

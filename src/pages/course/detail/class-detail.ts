@@ -29,20 +29,22 @@ export function useClassDetail(id: string, givenHall?: string) {
   const hallId = computed(
     () => knownId(givenHall) ?? (plan.value && (knownId(plan.value.hall_id) ?? knownId(store.hallId))),
   )
-  watch(hallId, (hall) => hall && studio.run(hall), { immediate: true })
+
+  /** What didn't come, such as on the underground, is asked for again with every answer about the class. */
+  function complete() {
+    const { class_instruction, coach_id } = plan.value ?? {}
+    if (hallId.value && isMissing(studio)) void studio.run(hallId.value)
+    if (class_instruction && isMissing(notes)) void notes.run(class_instruction)
+    if (coach_id && isMissing(comments)) void comments.run(coach_id)
+  }
+  const isMissing = ({ value, busy }: { value: unknown; busy: boolean }) => !value && !busy
+  watch(() => plan.value, complete, { immediate: true })
+
   // The booking's result says where to go.
   watch(
     () => studio.value,
     (hall) => storage.set('address', hall?.address ?? ''),
     { immediate: true },
-  )
-  watch(
-    () => plan.value?.class_instruction,
-    (label) => label && notes.run(label),
-  )
-  watch(
-    () => plan.value?.coach_id,
-    (coachId) => coachId && comments.run(coachId),
   )
 
   const share = computed((): ShareDetail | undefined => {

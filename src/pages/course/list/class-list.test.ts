@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { back, push, storage } from '@/shell'
+import { back, push, reopen, storage } from '@/shell'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
 import { useClasses } from './use-classes'
@@ -49,12 +49,12 @@ test('a level goes along to a studio that has it, and is forgotten by one that h
     await idle(page)
     return asked().at(-1)
   }
-  await vi.waitUntil(() => page.classes.levels.length)
+  await vi.waitUntil(() => page.classes.levels)
   page.classes.level = 2
-  expect(await chosen('2')).toMatchObject({ hall_id: '2', course_level_id: 2 })
-  expect(await chosen('3')).toEqual({ hall_id: '3', date: '2030-01-31', page: 1, size: 10 })
-  expect(asked()).not.toContainEqual(expect.objectContaining({ hall_id: '3', course_level_id: 2 }))
-  expect(await chosen('1')).toEqual({ hall_id: '1', date: '2030-01-31', page: 1, size: 10 })
+  expect(await chosen('2')).toMatchObject({ hall_id: 2, course_level_id: 2 })
+  expect(await chosen('3')).toEqual({ hall_id: 3, date: '2030-01-31', page: 1, size: 10 })
+  expect(asked()).not.toContainEqual(expect.objectContaining({ hall_id: 3, course_level_id: 2 }))
+  expect(await chosen('1')).toEqual({ hall_id: 1, date: '2030-01-31', page: 1, size: 10 })
 })
 
 test('whoever comes back finds all that was seen, and goes on from there', async () => {
@@ -67,6 +67,21 @@ test('whoever comes back finds all that was seen, and goes on from there', async
   await vi.waitUntil(() => !classes.list!.busy)
   expect(asked().at(-1)).toMatchObject({ page: 1, size: 20 })
   expect(classes.list!.items.map(({ id }) => id)).toEqual(seen)
+})
+
+test('the chosen day outlives a page opened anew, but not the night', async () => {
+  const page = await openList('1')
+  page.classes.day = '2030-02-01'
+  await nextTick()
+  line.calls.length = 0
+  await reopen()
+  await vi.waitUntil(() => asked().length)
+  expect(asked()).toMatchObject([{ date: '2030-02-01' }])
+
+  vi.setSystemTime(new Date(2030, 1, 3, 8))
+  await push('pages/course/group/index')
+  await back()
+  await vi.waitUntil(() => asked().at(-1)?.date === '2030-02-03')
 })
 
 test('a late answer stays with its day, and a day seen before is there at once', async () => {

@@ -2,12 +2,24 @@ import { computed, reactive, ref, watch } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
 import { useLatest } from '@/hooks/use-latest'
+import { onReshow, reopen, usePage } from '@/shell'
 import { formatTime } from '@/utils/time'
 import { useListOf } from './use-list-of'
 
+/** The chosen day. A page that is opened anew, such as after a lost connection, still shows it. */
+function useDay() {
+  const { query } = usePage()
+  const today = formatTime(Date.now())
+  const day = ref(query.date && query.date > today ? query.date : today)
+  watch(day, (date) => (query.date = date))
+  // Left open over night, the page would call yesterday today.
+  onReshow(() => void (today !== formatTime(Date.now()) && reopen()))
+  return day
+}
+
 /** The classes of a studio on the chosen day, of one level or all. */
 export function useClasses(hallId: () => string | undefined) {
-  const day = ref(formatTime(Date.now()))
+  const day = useDay()
   const wanted = ref<number>()
 
   const levels = useLatest(async (id: string) => ({
@@ -26,13 +38,16 @@ export function useClasses(hallId: () => string | undefined) {
     () => {
       const hall_id = hallId()
       const isSure = wanted.value === undefined || ownLevels.value
-      return hall_id && isSure ? { hall_id, date: day.value, course_level_id: level.value } : undefined
+      return hall_id && isSure
+        ? { hall_id: Number(hall_id), date: day.value, course_level_id: level.value }
+        : undefined
     },
     (question) => hallCourseApi.getList(question),
   )
   return reactive({
     day,
-    levels: computed(() => levels.value?.rows ?? []),
+    /** Undefined as long as nobody knows whether there are any. */
+    levels: computed(() => levels.value?.rows),
     level: computed({ get: () => level.value, set: (id) => (wanted.value = id) }),
     list,
   })

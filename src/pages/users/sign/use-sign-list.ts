@@ -1,5 +1,6 @@
 import { reactive, ref, watch } from 'vue'
 import { bookingApi, type ClassToSign } from '@/api/BookingApi'
+import { mayPass } from '@/client/errors'
 import { tellRefusal } from '@/hooks/failures'
 import { useBusy } from '@/hooks/use-busy'
 import { useLatest } from '@/hooks/use-latest'
@@ -13,6 +14,7 @@ import { knownId } from '@/utils/ids'
 export function useSignList(query: Query) {
   const store = useAppStore()
   const codeId = knownId(query.id) ?? knownId(parseSignCode(query.q ?? '').id)
+  /** Why this code signs nobody in: another has to be scanned. */
   const refusal = ref('')
   const found = useLatest(async (id: string) => {
     refusal.value = ''
@@ -20,13 +22,14 @@ export function useSignList(query: Query) {
       return await bookingApi.toSignList(id)
     } catch (error) {
       tellRefusal(error)
-      refusal.value = (error as Error).message
+      if (!mayPass(error)) refusal.value = (error as Error).message
       throw error
     }
   })
 
   async function load() {
     if (codeId) return found.run(codeId)
+    refusal.value = '未查到今日约课信息'
     await dialog({ title: '二维码错误', content: JSON.stringify(query), confirm: '我知道了', cancel: false })
   }
 

@@ -45,6 +45,7 @@ export interface Studio {
   /** The day so many days from today, "2030-01-31"; with a time such as "18:30" that moment of it. */
   day(offset: number, time?: string): string
   tokenLifetime: number
+  report(line: unknown): void
 }
 
 export function createCore(options: StudioOptions = {}): Studio {
@@ -86,6 +87,7 @@ export function createCore(options: StudioOptions = {}): Studio {
     now,
     day: (offset, time) => dayjs(now()).add(offset, 'day').format('YYYY-MM-DD') + (time ? ` ${time}:00` : ''),
     tokenLifetime,
+    report,
   }
 
   answerFailures(app, report)

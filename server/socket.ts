@@ -34,9 +34,14 @@ export function socket(studio: Studio) {
       const own = lines.get(member.id) ?? new Set()
       lines.set(member.id, own.add(send))
       return {
+        /** Never throws: nothing that an app says may end the server. */
         receive(text: string) {
-          const { channel, data } = JSON.parse(text) as { channel: string; data: unknown }
-          channels.get(channel)?.(data, member.id)
+          try {
+            const { channel, data } = JSON.parse(text) as { channel: string; data: unknown }
+            channels.get(channel)?.(data, member.id)
+          } catch (error) {
+            studio.report(error)
+          }
         },
         close: () => own.delete(send),
       }

@@ -195,6 +195,7 @@ it('keeps what a member uploads, and serves it in pieces', async () => {
 })
 
 it('carries a channel only to the member it is for, on every phone they hold', async () => {
+  open({ report: () => {} })
   const hub = studio.use(socket)
   const heard: string[] = []
   const connect = async (as: DemoName, phone: string) =>
@@ -204,6 +205,7 @@ it('carries a channel only to the member it is for, on every phone they hold', a
   await connect('vip', 'second')
   const tablet = await connect('vip', 'third')
 
+  plain.receive('no message at all')
   plain.receive('{"channel":"chat","data":"hello"}')
   tablet.close()
   plain.receive('{"channel":"chat","data":"again"}')

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { countedSend } from './counted-send'
 import { phone } from './phone'
 
@@ -45,9 +46,12 @@ export function useTransport(next: Send) {
   }
 }
 
-export function networkType(): string {
-  return navigator.onLine === false ? 'none' : phone.network
-}
+const isOffline = ref(navigator.onLine === false)
+for (const event of ['online', 'offline'])
+  addEventListener(event, () => (isOffline.value = event === 'offline'))
+
+/** Can be watched. */
+export const networkType = () => (isOffline.value ? 'none' : phone.network)
 
 /** Any status is an answer; only a request without one rejects. */
 async function answering<T>(run: () => Promise<T>): Promise<T> {

@@ -4,7 +4,8 @@ import type { Studio } from './core.ts'
 /** What the panel beside the phone offers to its app. */
 export type Release = 'none' | 'app' | 'mandatory' | 'resource'
 
-const installed = { ios: 148, other: 125 }
+/** The builds that are on the phones. */
+const installed: Record<string, number> = { android: 125, ios: 148, harmony: 104 }
 const newestResource = 477
 
 const wait = (ms: number) => new Promise((done) => setTimeout(done, ms))
@@ -18,14 +19,14 @@ export function publish({ get, post }: Studio) {
   })
 
   get('publish/yoga/:os/latest.json', ({ request }) => {
-    const isIos = request.param('os') === 'ios'
-    const build = isIos ? installed.ios : installed.other
+    const os = request.param('os') ?? ''
+    const build = installed[os] ?? 0
     const address = (file: string) => new URL(`../${file}`, new URL('.', request.url)).href
     const hasNewApp = release === 'app' || release === 'mandatory'
     return Response.json({
       versionName: '1.4.0',
       versionCode: hasNewApp ? build + 1 : build,
-      appUrl: address(isIos ? 'app-store.html' : 'lumora.apk'),
+      appUrl: address(os === 'ios' ? 'app-store.html' : 'lumora.apk'),
       title: '发现新版本',
       contents: [
         '· 约课更快：常去的门店排在最前面',

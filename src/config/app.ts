@@ -18,6 +18,8 @@ export const appConfig = {
   androidVersionCode: '125',
   iosVersionName: '1.1.10',
   iosVersionCode: '148',
+  hwVersionName: '1.0.0',
+  hwVersionCode: '104',
   wgtVersionCode: '476',
 
   wxAppId: env.VITE_WX_APP_ID,

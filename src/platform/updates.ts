@@ -22,7 +22,7 @@ const memory = 'lumora-resource-version'
 
 export const updates = service<Updates>({
   installed: () => ({
-    build: Number(phone.os === 'ios' ? appConfig.iosVersionCode : phone.versionCode),
+    build: Number(phone.versionCode),
     resource: Number(localStorage.getItem(memory) ?? appConfig.wgtVersionCode),
   }),
   async installResource(file) {

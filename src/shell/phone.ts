@@ -1,4 +1,5 @@
 import { reactive, watch } from 'vue'
+import { appConfig } from '@/config/app'
 
 export type PhoneOs = 'android' | 'ios' | 'harmony'
 export type Network = 'wifi' | '4g' | 'none'
@@ -49,6 +50,12 @@ function initialSettings(): PhoneSettings {
   return settings
 }
 
+const versions: Record<PhoneOs, [name: string, build: string]> = {
+  android: [appConfig.androidVersionName, appConfig.androidVersionCode],
+  ios: [appConfig.iosVersionName, appConfig.iosVersionCode],
+  harmony: [appConfig.hwVersionName, appConfig.hwVersionCode],
+}
+
 /** The phone's facts. Sizes describe the upright stage, whatever way it is held. */
 export const phone = reactive({
   ...initialSettings(),
@@ -57,11 +64,15 @@ export const phone = reactive({
   screenWidth: 390,
   screenHeight: 844,
   keyboardHeight: 0,
-  appVersionName: '1.3.0',
-  versionCode: '125',
   resourceVersion: '1.0.0',
   packageName: 'com.lumora.app',
 
+  get appVersionName(): string {
+    return versions[phone.os][0]
+  },
+  get versionCode(): string {
+    return versions[phone.os][1]
+  },
   get osVersion(): string {
     return { android: 'Android 12', ios: 'iOS 17.2', harmony: 'HarmonyOS 4.0' }[phone.os]
   },

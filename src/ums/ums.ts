@@ -23,7 +23,7 @@ export const ums = createUms<UserInfo>(
     headers: () => ({
       Platform: phone.os,
       Version: phone.appVersionName,
-      VersionCode: phone.os === 'ios' ? appConfig.iosVersionCode : phone.versionCode,
+      VersionCode: phone.versionCode,
     }),
     present: createErrorPresenter(isQuiet),
     onAuthExpired() {

@@ -7,6 +7,7 @@ import { onHide, onShow, storage, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { toOssUrl } from '@/utils/pictures'
+import { adoptMode } from '../course-mode'
 
 /** A class with its studio, its coach's latest comments and what to know before it. */
 export function useClassDetail(id: string, givenHall?: string) {
@@ -31,15 +32,21 @@ export function useClassDetail(id: string, givenHall?: string) {
   )
 
   /** What didn't come, such as on the underground, is asked for again with every answer about the class. */
-  function complete() {
+  function askForMissing() {
     const { class_instruction, coach_id } = plan.value ?? {}
     if (hallId.value && isMissing(studio)) void studio.run(hallId.value)
     if (class_instruction && isMissing(notes)) void notes.run(class_instruction)
     if (coach_id && isMissing(comments)) void comments.run(coach_id)
   }
   const isMissing = ({ value, busy }: { value: unknown; busy: boolean }) => !value && !busy
-  watch(() => plan.value, complete, { immediate: true })
-
+  watch(
+    () => plan.value,
+    (found) => {
+      if (found) adoptMode(found)
+      askForMissing()
+    },
+    { immediate: true },
+  )
   // The booking's result says where to go.
   watch(
     () => studio.value,

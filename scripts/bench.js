@@ -27,26 +27,6 @@ const server = await preview({
 const url = server.resolvedUrls.local[0]
 const browser = await chromium.launch({ executablePath: findChromium() })
 
-// ---- Size of each page, from the build's own record --------------------------------------------------------
-const manifest = JSON.parse(readFileSync(`${outDir}/.vite/manifest.json`, 'utf8'))
-const sizeOf = (file) => gzipSync(readFileSync(`${outDir}/${file}`)).length / 1000
-function filesOf(key, found = new Set()) {
-  const { file, css = [], imports = [] } = manifest[key]
-  if (found.has(file)) return found
-  ;[file, ...css].forEach((name) => found.add(name))
-  imports.forEach((next) => filesOf(next, found))
-  return found
-}
-// Home's own code travels with the start.
-const atHome = filesOf('index.html')
-const pageSizes = Object.keys(manifest)
-  .filter((key) => /^src\/pages\/.*\/[a-z][^/]*\.vue$/.test(key))
-  .map((key) => [
-    key,
-    [...filesOf(key)].filter((file) => !atHome.has(file)).reduce((sum, file) => sum + sizeOf(file), 0),
-  ])
-  .sort((a, b) => b[1] - a[1])
-
 // ---- Start, with a fresh browser context each time ---------------------------------------------------------
 async function open() {
   const context = await browser.newContext({
@@ -94,6 +74,30 @@ report(
   'kB',
 )
 report('home usable, cold', median(starts.map((s) => s.usable)) / 1000, 0.9, 's')
+
+// ---- Size of each page, from the build's own record --------------------------------------------------------
+const { page, tools } = await open()
+// What home fetches ahead by itself has come, too.
+await page.waitForTimeout(3000)
+const atHome = await page.evaluate(() =>
+  performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname.slice(1)),
+)
+const manifest = JSON.parse(readFileSync(`${outDir}/.vite/manifest.json`, 'utf8'))
+const sizeOf = (file) => gzipSync(readFileSync(`${outDir}/${file}`)).length / 1000
+function filesOf(key, found = new Set()) {
+  const { file, css = [], imports = [] } = manifest[key]
+  if (found.has(file)) return found
+  ;[file, ...css].forEach((name) => found.add(name))
+  imports.forEach((next) => filesOf(next, found))
+  return found
+}
+const pageSizes = Object.keys(manifest)
+  .filter((key) => /^src\/pages\/.*\/[a-z][^/]*\.vue$/.test(key))
+  .map((key) => [
+    key,
+    [...filesOf(key)].filter((file) => !atHome.includes(file)).reduce((sum, file) => sum + sizeOf(file), 0),
+  ])
+  .sort((a, b) => b[1] - a[1])
 report(
   `script and style of the largest further page (${pageSizes[0][0].slice(10)})`,
   pageSizes[0][1],
@@ -102,7 +106,6 @@ report(
 )
 
 // ---- One page further --------------------------------------------------------------------------------------
-const { page, tools } = await open()
 const goTo = (route) =>
   page.evaluate(async (address) => {
     const started = performance.now()
@@ -112,7 +115,9 @@ const goTo = (route) =>
     while (document.querySelectorAll('.page').length === before) await frame()
     await new Promise((done) => setTimeout(done))
     const first = performance.now() - started
-    await Promise.allSettled(document.getAnimations().map((move) => move.finished))
+    // Not those that never end, such as a ring that turns.
+    const moves = document.getAnimations().filter(({ effect }) => effect.getComputedTiming().endTime < 5000)
+    await Promise.allSettled(moves.map((move) => move.finished))
     return { first, end: performance.now() - started }
   }, route)
 async function goBack() {
@@ -134,6 +139,7 @@ async function heap() {
   return metrics.find(({ name }) => name === 'JSHeapUsedSize').value
 }
 await tools.send('Performance.enable')
+await page.emulateMedia({ reducedMotion: 'reduce' })
 for (let i = 0; i < 10; i++) await goTo(further).then(goBack)
 const before = await heap()
 for (let i = 0; i < 100; i++) await goTo(further).then(goBack)

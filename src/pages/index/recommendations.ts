@@ -10,6 +10,7 @@ import { useAppStore } from '@/store'
 import { deriveActivityStatus, oneDayEnd } from '@/utils/activity-status'
 import { createLogger } from '@/utils/log'
 import { formatTime } from '@/utils/time'
+import { whenIdle } from '@/utils/wait'
 
 const log = createLogger('Home')
 
@@ -42,7 +43,9 @@ export function useRecommendations() {
     activities,
     loadMallProducts: products.run,
     loadRecommendTab() {
-      for (const section of [allBanners, news, classes, products, activities]) void section.run()
+      for (const section of [allBanners, classes, products]) void section.run()
+      // Below the first screen, which they let go ahead.
+      void whenIdle().then(() => [activities, news].map((section) => section.run()))
     },
   })
 }

@@ -1,3 +1,5 @@
+import { decode } from '@/utils/codes'
+
 export type Query = Record<string, string>
 export type QueryInput = Record<string, unknown>
 
@@ -6,17 +8,9 @@ export interface Address {
   query: Query
 }
 
-function decode(text: string) {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
-}
-
 /**
  * A path with or without leading slash, perhaps with a query of its own (a link, a push message),
- * and the caller's query over it. This is the one place that decodes.
+ * and the caller's query over it. This is the one place that decodes them.
  */
 export function parseAddress(address: string, query: QueryInput = {}): Address {
   const cut = address.indexOf('?')

@@ -1,4 +1,5 @@
-function decode(text: string) {
+/** A part of an address. One that can't be decoded stays as it is. */
+export function decode(text: string): string {
   try {
     return decodeURIComponent(text)
   } catch {

@@ -24,4 +24,3 @@ export function createLogger(name = '') {
     error: writer('error', 'ERROR'),
   }
 }
-export type Logger = ReturnType<typeof createLogger>

@@ -1,0 +1,87 @@
+import { reactive, watch, type Ref } from 'vue'
+
+export interface PlayTime {
+  currentTime: number
+  duration: number
+}
+
+/** Plays a video element and tells of it in the words of a page. `events` belong on the element. */
+export function useVideoPlayer(
+  video: Ref<HTMLVideoElement | null>,
+  options: {
+    src: () => string
+    /** Seconds to begin at. A value that comes late moves the video. */
+    initialTime: () => number
+    onReady: () => void
+    onPlay: () => void
+    /** Not at the end. */
+    onPause: () => void
+    onEnded: () => void
+    onTime: (time: PlayTime) => void
+    /** The browser wants a tap of the member before it plays. */
+    onBlocked: () => void
+  },
+) {
+  const player = reactive({
+    playing: false,
+    waiting: false,
+    failed: false,
+    time: 0,
+    duration: 0,
+    async play() {
+      try {
+        await video.value?.play()
+      } catch (error) {
+        // A pause or a new source that overtakes the start is no refusal.
+        if (error instanceof DOMException && error.name === 'NotAllowedError') options.onBlocked()
+      }
+    },
+    pause: () => video.value?.pause(),
+    toggle: () => (player.playing ? player.pause() : void player.play()),
+    seek(seconds: number) {
+      if (video.value) video.value.currentTime = player.time = Math.max(0, seconds)
+    },
+    retry() {
+      player.failed = false
+      video.value!.load()
+      void player.play()
+    },
+  })
+
+  watch(options.src, () =>
+    Object.assign(player, { playing: false, waiting: false, failed: false, time: 0, duration: 0 }),
+  )
+  watch(options.initialTime, (seconds) => player.duration && player.seek(seconds))
+
+  const events = {
+    loadedmetadata() {
+      player.duration = video.value!.duration
+      const seconds = options.initialTime()
+      if (seconds) player.seek(seconds)
+      options.onReady()
+    },
+    play() {
+      player.playing = true
+      options.onPlay()
+    },
+    pause() {
+      if (video.value!.ended) return
+      player.playing = false
+      options.onPause()
+    },
+    ended() {
+      player.playing = false
+      options.onEnded()
+    },
+    timeupdate() {
+      if (!player.duration) return
+      player.time = video.value!.currentTime
+      options.onTime({ currentTime: player.time, duration: player.duration })
+    },
+    waiting: () => (player.waiting = true),
+    playing: () => (player.waiting = false),
+    canplay: () => (player.waiting = false),
+    error: () => (player.failed = true),
+  }
+  return { player, events }
+}

@@ -115,9 +115,9 @@ const goTo = (route) =>
     while (document.querySelectorAll('.page').length === before) await frame()
     await new Promise((done) => setTimeout(done))
     const first = performance.now() - started
-    // Not those that never end, such as a ring that turns.
-    const moves = document.getAnimations().filter(({ effect }) => effect.getComputedTiming().endTime < 5000)
-    await Promise.allSettled(moves.map((move) => move.finished))
+    // Other moves may never end, such as a ring that turns, or stand still below the page.
+    const slides = document.getAnimations().filter(({ effect }) => effect.target.matches('.page'))
+    await Promise.allSettled(slides.map((slide) => slide.finished))
     return { first, end: performance.now() - started }
   }, route)
 async function goBack() {

@@ -1,5 +1,6 @@
 import { formatAddress } from './address'
-import { knownOrHome, navigation, onSettled, openAddress, pressBack, topPage } from './navigation'
+import { knownOrHome } from './arrival'
+import { navigation, onSettled, openAddress, pressBack, topPage } from './navigation'
 
 /**
  * The browser's history follows the page stack: one entry for each page, above one that catches the last

@@ -6,8 +6,6 @@ export { handOver, launch, onAppHide, onAppLaunch, onAppShow, openFromOutside } 
 export {
   back,
   backOrHome,
-  isBuilt,
-  NavigationError,
   openAddress,
   pages,
   pressBack,

@@ -1,16 +1,16 @@
-import { computed, nextTick, shallowReactive, type Component } from 'vue'
+import { computed, nextTick, shallowReactive } from 'vue'
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
 import { formatAddress, parseAddress, type QueryInput } from './address'
+import {
+  giveUpWaiting,
+  knownOrHome,
+  makePage,
+  NavigationError,
+  usePageFiles,
+  type PageFiles,
+} from './arrival'
 import { createPage, endPage, tellAll, type BackSource, type Page } from './page'
-
-type PageFile = () => Promise<{ default: Component }>
-let files: Record<string, PageFile> = {}
-
-export const isBuilt = (route: string) => Object.hasOwn(files, route)
-
-/** An address that was typed, or kept from another day, opens home when it names no page. */
-export const knownOrHome = (address: string) => (isBuilt(parseAddress(address).route) ? address : homeRoute)
 
 const state = shallowReactive({
   /** Bottom first: the pages that the member went through. The first may be a tab page. */
@@ -22,8 +22,6 @@ const state = shallowReactive({
   /** While pages slide they take no touches: the second of two taps would meet whatever came under the finger. */
   sliding: false,
   foreground: true,
-  /** The code of the next page takes its time. */
-  waiting: false,
 })
 
 /** All living pages in the order in which they were made, so that no change of the stack moves them in the document. */
@@ -59,48 +57,9 @@ function inTurn<T>(step: () => Promise<T>): Promise<T> {
   return mine
 }
 
-/** A step that can't be taken. When no caller catches it, the app's start-up leaves one line in the log. */
-export class NavigationError extends Error {
-  override name = 'NavigationError'
-}
-
-/** The route table names the page, but nobody has written it yet. */
-export class PageNotBuilt extends NavigationError {}
-
-/** Its code didn't arrive. */
-export class PageNotLoaded extends NavigationError {}
-
 /** Settles when no step is under way. */
 export async function navigationIdle() {
   while (turn) await turn
-}
-
-async function makePage(address: string, query?: QueryInput): Promise<Page> {
-  const { route, query: given } = parseAddress(address, query)
-  if (!Object.hasOwn(routes, route)) throw new NavigationError(`There is no such page: /${route}`)
-  if (!isBuilt(route)) throw new PageNotBuilt(`This page is not built yet: /${route}`)
-  return createPage(route, given, routes[route]!, await arrival(files[route]!))
-}
-
-/** Ends the wait for a page: the member went back, or somewhere from where it would be closed at once. */
-let giveUp: (() => void) | null = null
-
-/** On a bad connection the member sees that a page is coming. */
-async function arrival(file: PageFile) {
-  const slow = setTimeout(() => (state.waiting = true), 300)
-  const givenUp = new Promise<never>((_, reject) => {
-    giveUp = () => reject(new NavigationError('The member didn’t wait'))
-  })
-  try {
-    const { default: component } = await Promise.race([file(), givenUp])
-    return component
-  } catch (error) {
-    throw error instanceof NavigationError ? error : new PageNotLoaded((error as Error).message)
-  } finally {
-    clearTimeout(slow)
-    state.waiting = false
-    giveUp = null
-  }
 }
 
 /** How long a page slides in or out, in ms. */
@@ -162,7 +121,7 @@ export function replace(address: string, query?: QueryInput): Promise<void> {
 
 /** Closes every page, the tabs too, and starts anew with this one. */
 export function relaunch(address: string, query?: QueryInput): Promise<void> {
-  giveUp?.()
+  giveUpWaiting()
   return inTurn(async () => {
     const page = await makePage(address, query)
     await change([page], [], 'none')
@@ -171,7 +130,7 @@ export function relaunch(address: string, query?: QueryInput): Promise<void> {
 
 /** Closes the pages above the tabs and shows this one. The query reaches it only when it is made. */
 export function switchTab(address: string, query?: QueryInput): Promise<void> {
-  giveUp?.()
+  giveUpWaiting()
   return inTurn(async () => {
     const { route } = parseAddress(address)
     if (routes[route] && routes[route].tab === undefined) throw new NavigationError(`Not a tab: /${route}`)
@@ -230,7 +189,7 @@ export function answerBackFirst(fn: () => boolean) {
 /** The phone's back key, the browser's back button, an edge swipe, or the arrow of the shell's bar. */
 export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<void> {
   if (from === 'system' && [...backAnswers].reverse().some((answer) => answer())) return
-  if (giveUp) return giveUp()
+  if (giveUpWaiting()) return
   if (state.stack.length > 1) {
     await stepBack(1, from)
   } else if (!refuses(from) && topPage.value?.options.tab === undefined) {
@@ -269,8 +228,8 @@ export function setForeground(foreground: boolean) {
 }
 
 /** Opens the first page: the one that the address names. Home is there even when that one doesn't come. */
-export function startNavigation(pageFiles: Record<string, PageFile>, address: string): Promise<void> {
-  files = pageFiles
+export function startNavigation(files: PageFiles, address: string): Promise<void> {
+  usePageFiles(files)
   return inTurn(async () => {
     const page = await makePage(knownOrHome(address)).catch((error) => {
       void Promise.reject(error)

@@ -1,8 +1,9 @@
-import { createApp, type Component } from 'vue'
+import { createApp } from 'vue'
 import { createLogger } from '@/utils/log'
+import { NavigationError, PageNotBuilt, PageNotLoaded, type PageFiles } from './arrival'
 import { startHistory } from './history'
 import { startLife } from './life'
-import { NavigationError, PageNotBuilt, PageNotLoaded, startNavigation } from './navigation'
+import { startNavigation } from './navigation'
 import { toast } from './notices'
 import PhoneStage from './PhoneStage.vue'
 import './shell.css'
@@ -11,7 +12,7 @@ const log = createLogger('App')
 
 /** Draws the phone and opens the first page. `prepare` installs what the app's code needs. */
 export async function startShell(
-  files: Record<string, () => Promise<{ default: Component }>>,
+  files: PageFiles,
   prepare: (app: ReturnType<typeof createApp>) => void = () => {},
 ) {
   addEventListener('unhandledrejection', (event) => {

@@ -1,0 +1,65 @@
+import { ref, type Component } from 'vue'
+import { routes } from '@/config/routes'
+import { homeRoute } from '@/config/tab-bar'
+import { parseAddress, type QueryInput } from './address'
+import { createPage, type Page } from './page'
+
+/** A step that can't be taken. When no caller catches it, the app's start-up leaves one line in the log. */
+export class NavigationError extends Error {
+  override name = 'NavigationError'
+}
+
+/** The route table names the page, but nobody has written it yet. */
+export class PageNotBuilt extends NavigationError {}
+
+/** Its code didn't arrive. */
+export class PageNotLoaded extends NavigationError {}
+
+export type PageFiles = Record<string, () => Promise<{ default: Component }>>
+let files: PageFiles = {}
+
+export function usePageFiles(own: PageFiles) {
+  files = own
+}
+
+const isBuilt = (route: string) => Object.hasOwn(files, route)
+
+/** An address that was typed, or kept from another day, opens home when it names no page. */
+export const knownOrHome = (address: string) => (isBuilt(parseAddress(address).route) ? address : homeRoute)
+
+/** A page for the stack, once its code has arrived. */
+export async function makePage(address: string, query?: QueryInput): Promise<Page> {
+  const { route, query: given } = parseAddress(address, query)
+  if (!Object.hasOwn(routes, route)) throw new NavigationError(`There is no such page: /${route}`)
+  if (!isBuilt(route)) throw new PageNotBuilt(`This page is not built yet: /${route}`)
+  return createPage(route, given, routes[route]!, await arrival(files[route]!))
+}
+
+/** On a bad connection the member sees that a page is coming. */
+export const isWaiting = ref(false)
+
+/** Ends the wait: the member went back, or somewhere from where the page would be closed at once. */
+let stopWaiting: (() => void) | null = null
+
+/** False when no page was on its way. */
+export function giveUpWaiting(): boolean {
+  const wasComing = stopWaiting !== null
+  stopWaiting?.()
+  return wasComing
+}
+
+async function arrival(load: PageFiles[string]): Promise<Component> {
+  const slow = setTimeout(() => (isWaiting.value = true), 300)
+  const givenUp = new Promise<never>((_, reject) => {
+    stopWaiting = () => reject(new NavigationError('The member didn’t wait'))
+  })
+  try {
+    return (await Promise.race([load(), givenUp])).default
+  } catch (error) {
+    throw error instanceof NavigationError ? error : new PageNotLoaded((error as Error).message)
+  } finally {
+    clearTimeout(slow)
+    isWaiting.value = false
+    stopWaiting = null
+  }
+}

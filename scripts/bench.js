@@ -140,7 +140,8 @@ async function heap() {
 }
 await tools.send('Performance.enable')
 await page.emulateMedia({ reducedMotion: 'reduce' })
-for (let i = 0; i < 10; i++) await goTo(further).then(goBack)
+// The engine keeps machine code for what has run a hundred times: that is no leak.
+for (let i = 0; i < 100; i++) await goTo(further).then(goBack)
 const before = await heap()
 for (let i = 0; i < 100; i++) await goTo(further).then(goBack)
 report('memory after a hundred pages opened and closed', (100 * (await heap())) / before - 100, 5, '%')

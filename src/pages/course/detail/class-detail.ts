@@ -20,9 +20,9 @@ export function useClassDetail(id: string, givenHall?: string) {
 
   // Places go while the member reads, and more so at the checkout: the button says what the server would.
   let stopAsking = () => {}
-  onShow(({ first }) => {
-    void plan.run(!first)
-    stopAsking = page.every(30_000, () => plan.run(true))
+  onShow(() => {
+    void plan.run(plan.value !== undefined)
+    stopAsking = page.every(30_000, () => plan.value && plan.run(true))
   })
   onHide(() => stopAsking())
 

@@ -11,7 +11,6 @@ import {
   canPay,
   chooseDefaultPayment,
   firstUsable,
-  getPrice,
   placeLimit,
   priceRequest,
   type Checkout,
@@ -102,7 +101,8 @@ export function useCheckout() {
    * something else than the last one without a word.
    */
   async function renew() {
-    const offer = () => [plan.value!.current_status, getPrice(checkout.value!, price.value)].join()
+    const offer = () =>
+      JSON.stringify([plan.value?.current_status, question.value, price.value?.actual_total])
     const before = offer()
     await reload()
     if (!isReady.value || offer() === before) return

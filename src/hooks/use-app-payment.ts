@@ -8,13 +8,7 @@ type Failure = Error & { code?: string | number }
 
 /**
  * Pays an order with WeChat Pay. Whatever came of it, the member's return to the page runs `onReturn` once: most
- * pages open the order's result there.
- *
- *     const { requestWechatPayment } = useAppPayment({ onReturn: openResult })
- *     const buy = () => once(async () => {
- *       const order = await courseCardApi.createOrder(…)
- *       await requestWechatPayment(order.trade_info?.app_order_data)
- *     })
+ * pages open the order's result there (`useResultPage` shows how).
  */
 export function useAppPayment(
   options: {

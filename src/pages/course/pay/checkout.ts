@@ -173,5 +173,6 @@ export function resultAddress({ plan, isStudio }: Checkout, id: number, isPaid: 
   if (plan.current_status !== 2) {
     return `/pages/course/create/index?id=${id}&hall_id=${plan.hall_id}${isPaid ? '' : '&unpaid=1'}`
   }
-  return isPaid ? '/pages/course/queue/index' : `/pages/order/list/index?index=2&mode=${isStudio ? 1 : 2}`
+  const mode = isStudio ? 1 : 2
+  return isPaid ? `/pages/course/queue/index?mode=${mode}` : `/pages/order/list/index?index=2&mode=${mode}`
 }

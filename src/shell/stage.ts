@@ -32,7 +32,7 @@ function measure() {
   const { innerWidth: width, innerHeight: height } = window
   view.framed = width >= 600 && height >= 500
   if (view.framed) {
-    Object.assign(phone, { screenWidth: 390, screenHeight: 844 })
+    Object.assign(phone, { screenWidth: 390, screenHeight: 844, keyboardHeight: 0 })
     const sideways = heldTurn.value !== 0
     const [needsWidth, needsHeight] = sideways ? [844, 390] : [390, 844]
     view.scale = Math.min(1, (height - 32) / needsHeight, (width - 320) / needsWidth)

@@ -1,50 +1,28 @@
-import { readFileSync } from 'node:fs'
-import { createRequire } from 'node:module'
 import type { Plugin } from 'vite'
+import { drawIcons, isIcon } from './icon-sheet.ts'
 
 const own = 'virtual:icons/'
-const side = 256
 
-/** The family's drawings, by name. All of them are of one size and one colour. */
-function readFamily() {
-  const file = createRequire(import.meta.url).resolve('@iconify-json/ph/icons.json')
-  return (JSON.parse(readFileSync(file, 'utf8')) as { icons: Record<string, { body: string }> }).icons
-}
+/** Stands in a style sheet of the build until all icons of that sheet are known. */
+const mark = (names: string[]) => `:where(.i-ph){--icons_${names.join('_')}:0}`
+const marks = /:where\(\.i-ph\)\{([^}]*)\}/g
 
 /**
- * Each file brings the drawings of the icons that it names (`i-ph-heart`). In the style sheet of the whole app they
- * would all have to arrive before its first page shows. They lie under each other in one picture, since browsers take
- * long to open one.
+ * Each file brings the icons that it names (`i-ph-heart`). In the style sheet of the whole app they would all have to
+ * arrive before its first page shows.
  */
 export function pageIcons(): Plugin {
-  let family: ReturnType<typeof readFamily> | undefined
-
-  function sheet(names: string[]) {
-    family ??= readFamily()
-    const drawings = names.map(
-      (name, index) => `<g transform="translate(0 ${index * side})">${family![name]!.body}</g>`,
-    )
-    const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${side} ${side * names.length}">${drawings.join('')}</svg>`
-    const all = names.map((name) => `.i-ph-${name}`)
-    const places = all.map(
-      (icon, index) => `:where(${icon}){mask-position:0 ${(100 * index) / (names.length - 1)}%}`,
-    )
-    // Without weight of its own: utility classes size and colour an icon, whichever sheet comes last.
-    return (
-      `:where(${all.join()}){display:inline-block;vertical-align:middle;width:1em;height:1em;background:currentColor;` +
-      `mask:url("data:image/svg+xml,${encode(picture)}") 0 0/100% ${100 * names.length}% no-repeat}` +
-      places.slice(1).join('')
-    )
-  }
+  let isBuild = false
 
   return {
     name: 'page-icons',
+    configResolved({ command }) {
+      isBuild = command === 'build'
+    },
     transform: {
       filter: { id: /\/src\/.*\.(vue|ts)$/, code: 'i-ph-' },
       handler(code) {
-        const names = [...new Set(code.match(/(?<=\bi-ph-)[a-z0-9-]+/g))]
-          .filter((name) => name in (family ??= readFamily()))
-          .sort()
+        const names = [...new Set(code.match(/(?<=\bi-ph-)[a-z0-9-]+/g))].filter(isIcon)
         // Below the code, whose lines stay where they are.
         return names.length
           ? { code: `${code}\nimport '${own}${names.join('+')}.css'`, map: null }
@@ -54,9 +32,30 @@ export function pageIcons(): Plugin {
     resolveId: { filter: { id: /^virtual:icons/ }, handler: (id) => `\0${id}` },
     load: {
       filter: { id: /^\0virtual:icons/ },
-      handler: (id) => sheet(id.slice(own.length + 1, -'.css'.length).split('+')),
+      handler(id) {
+        const names = id.slice(own.length + 1, -'.css'.length).split('+')
+        return isBuild ? mark(names) : drawIcons(names)
+      },
+    },
+    generateBundle(_, bundle) {
+      const sheets = Object.values(bundle).filter(
+        (file) => file.type === 'asset' && file.fileName.endsWith('.css'),
+      )
+      // What the start brings is there for every page.
+      const start = sheets.findIndex(({ fileName }) => fileName.includes('/start-'))
+      const known = new Set<string>()
+      for (const sheet of [...sheets.splice(start, 1), ...sheets]) {
+        if (sheet.type !== 'asset') continue
+        const names = new Set<string>()
+        const css = String(sheet.source).replace(marks, (_rule, body: string) => {
+          for (const [, list = ''] of body.matchAll(/--icons_([\w-]+)/g)) {
+            list.split('_').forEach((name) => known.has(name) || names.add(name))
+          }
+          return ''
+        })
+        sheet.source = css + drawIcons([...names].sort())
+        if (!known.size) names.forEach((name) => known.add(name))
+      }
     },
   }
 }
-
-const encode = (svg: string) => svg.replaceAll('"', "'").replace(/[%#<>{}]/g, encodeURIComponent)

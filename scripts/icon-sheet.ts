@@ -1,0 +1,30 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+
+/** Phosphor's drawings, by name. All of them are of one size and one colour. */
+const file = createRequire(import.meta.url).resolve('@iconify-json/ph/icons.json')
+const { icons } = JSON.parse(readFileSync(file, 'utf8')) as { icons: Record<string, { body: string }> }
+const side = 256
+
+export const isIcon = (name: string) => name in icons
+
+/** The styles of some icons. Their drawings lie under each other in one picture: browsers take long to open one. */
+export function drawIcons(names: string[]): string {
+  if (!names.length) return ''
+  const drawings = names.map(
+    (name, index) => `<g transform="translate(0 ${index * side})">${icons[name]!.body}</g>`,
+  )
+  const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${side} ${side * names.length}">${drawings.join('')}</svg>`
+  const all = names.map((name) => `.i-ph-${name}`)
+  const places = all.map(
+    (icon, index) => `:where(${icon}){mask-position:0 ${(100 * index) / (names.length - 1)}%}`,
+  )
+  // Without weight of its own: utility classes size and colour an icon, whichever sheet comes last.
+  return (
+    `:where(${all.join()}){display:inline-block;vertical-align:middle;width:1em;height:1em;background:currentColor;` +
+    `mask:url("data:image/svg+xml,${encode(picture)}") 0 0/100% ${100 * names.length}% no-repeat}` +
+    places.slice(1).join('')
+  )
+}
+
+const encode = (svg: string) => svg.replaceAll('"', "'").replace(/[%#<>{}]/g, encodeURIComponent)

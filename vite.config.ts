@@ -43,6 +43,8 @@ export default defineConfig({
       { find: /^\.\.\/\.\.\/icon\/index\.css$/, replacement: src('shell/vant-icon.css') },
     ],
   },
+  // Packed anew for each control that a page needs first, it would start the whole app again each time.
+  optimizeDeps: { exclude: ['vant'], include: ['vant > @vant/use', 'vant > @vant/popperjs'] },
   server: { port, strictPort: true },
   preview: { port, strictPort: true },
   // Neither Vant nor we write components the old way.

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { memberApi, type GiftPackStatus } from '@/api/MemberApi'
 import { openMiniProgram } from '@/hooks/open-mini-program'
 import { apps } from '@/platform/apps'
@@ -12,6 +12,17 @@ export function useGiftCard() {
   const isWechatOfficial = ref(true)
   const gift_pack = ref<GiftPackStatus>({})
   const receive_status = ref(false)
+
+  // The next member's pack is another one.
+  watch(
+    () => store.isLogin,
+    () => {
+      isWechatOfficial.value = true
+      gift_pack.value = {}
+      receive_status.value = false
+    },
+    { flush: 'sync' },
+  )
 
   const card = computed(() => {
     const isMember = store.isLogin && !store.userInfo.is_visitor

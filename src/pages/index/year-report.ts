@@ -1,13 +1,14 @@
 import { memberApi } from '@/api/MemberApi'
-import { push, storage } from '@/shell'
+import { homeRoute } from '@/config/tab-bar'
+import { pages, push, storage } from '@/shell'
 
 const seen = 'isYearReport'
 
-/** Offers the member's yearly report, once. */
+/** Offers the member's yearly report, once. Who has gone on to another page isn't stopped there. */
 export async function checkYearReport() {
   if (storage.get(seen)) return
   const { display } = await memberApi.getMemberYearData()
-  if (!display || storage.get(seen)) return
+  if (!display || storage.get(seen) || pages().at(-1)?.route !== homeRoute) return
   storage.set(seen, true)
   await push('/pages/upgrade/newyear-popup')
 }

@@ -32,6 +32,7 @@ export default defineConfig({
     UnoCSS(),
     pageIcons(),
     vantLayer(),
+    startChunk(),
     // Only Vant's controls are found by their tag; our own are imported by name, since several look alike.
     Components({ dirs: [], dts: false, resolvers: [vant] }),
     studioServer(),
@@ -52,7 +53,6 @@ export default defineConfig({
   build: {
     target: 'es2022',
     reportCompressedSize: false,
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: startChunk() }] } } },
   },
   test: {
     environment: 'happy-dom',

@@ -43,9 +43,9 @@ export function useRecommendations() {
     activities,
     loadMallProducts: products.run,
     loadRecommendTab() {
-      for (const section of [allBanners, classes, products]) void section.run()
+      for (const section of [allBanners, products]) void section.run()
       // Below the first screen, which they let go ahead.
-      void whenIdle().then(() => [activities, news].map((section) => section.run()))
+      void whenIdle().then(() => [classes, activities, news].map((section) => section.run()))
     },
   })
 }

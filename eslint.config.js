@@ -50,7 +50,7 @@ const oneWayImports = {
 }
 
 export default ts.config(
-  { ignores: ['dist', 'node_modules', 'types', 'test-results', 'shots', 'public'] },
+  { ignores: ['dist', 'node_modules', 'test-results', 'shots', 'public'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended'],
   {

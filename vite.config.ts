@@ -57,7 +57,6 @@ export default defineConfig({
   test: {
     environment: 'happy-dom',
     include: ['{src,server}/**/*.test.ts'],
-    setupFiles: ['tests/setup.ts'],
     restoreMocks: true,
     silent: 'passed-only',
     // In the app a step that can't be taken, and that nobody catches, is one line in the log.

@@ -21,36 +21,21 @@ export function refuse(status: number, code: string, message: string, more?: obj
 interface PageAsked {
   page?: unknown
   size?: unknown
-  limit?: unknown
 }
 
 const positive = (value: unknown, fallback: number) => Math.max(1, Math.floor(Number(value)) || fallback)
 
-function cut<T>(rows: readonly T[], page: number, size: number) {
-  return { data: rows.slice((page - 1) * size, page * size), total: rows.length }
-}
-
-/** One page of a list, as most areas answer it: asked for with `page` and `size`. */
+/** One page of a list. */
 export function paged<T>(rows: readonly T[], asked: PageAsked) {
   const page = positive(asked.page, 1)
   const size = positive(asked.size, 10)
   const last_page = Math.max(1, Math.ceil(rows.length / size))
-  return { ...cut(rows, page, size), current_page: page, last_page, per_page: size }
-}
-
-/** One page as the community answers it: asked for with `page` and `limit`. */
-export function pagedByTotal<T>(rows: readonly T[], asked: PageAsked) {
-  const page = positive(asked.page, 1)
-  const limit = positive(asked.limit, 10)
-  return { ...cut(rows, page, limit), page, totalPage: Math.ceil(rows.length / limit) }
+  const data = rows.slice((page - 1) * size, page * size)
+  return { data, current_page: page, last_page, per_page: size, total: rows.length }
 }
 
 /** Lists carry their paging beside `data` and go out as they are, everything else inside `data`. */
 export function envelope(answer: unknown): object {
-  const isList =
-    typeof answer === 'object' &&
-    answer !== null &&
-    'data' in answer &&
-    ('last_page' in answer || 'totalPage' in answer)
+  const isList = typeof answer === 'object' && answer !== null && 'data' in answer && 'last_page' in answer
   return isList ? answer : { data: answer ?? null }
 }

@@ -9,7 +9,7 @@ import { classesOn, classOf, type ScheduledClass } from './timetable.ts'
 import { visits } from './visits.ts'
 
 /** How many places of a class are taken, and how many of these by special right. */
-export interface Seats {
+interface Seats {
   taken: number
   welfare: number
   newcomers: number

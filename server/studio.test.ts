@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest'
-import { paged, pagedByTotal } from './answers.ts'
+import { paged } from './answers.ts'
 import type { StudioOptions } from './core.ts'
 import type { DemoName } from './data/members.ts'
 import { payments } from './payments.ts'
@@ -167,7 +167,6 @@ it('cuts lists into pages', () => {
   })
   expect(paged(rows, { page: 4, size: 2 }).data).toEqual([])
   expect(paged([], {})).toMatchObject({ data: [], current_page: 1, last_page: 1 })
-  expect(pagedByTotal(rows, { page: 1, limit: 2 })).toMatchObject({ data: [1, 2], page: 1, totalPage: 3 })
 })
 
 it('keeps what a member uploads, and serves it in pieces', async () => {

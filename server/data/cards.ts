@@ -29,7 +29,7 @@ export interface SoldCard extends CardTerms {
   /** 10 usable, -30 on leave, -10 stopped, 30 transferred, -20 closed. */
   status?: number
 }
-export type DemoCard = SoldCard & { of: DemoName }
+type DemoCard = SoldCard & { of: DemoName }
 
 const studio = { org: 1, hall: 1, type: 1, courseType: 1, persons: 1 } as const
 const online = { ...studio, hall: 4, courseType: 4 } as const

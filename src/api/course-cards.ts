@@ -3,7 +3,7 @@ import type { ClassLimit, CourseCard, CourseCardDetail, TimeLimit } from './Cour
 
 /** What a card counts, by its type. */
 const units: Record<number, string> = { 1: '次', 2: '天' }
-export const cardUnit = (type: number) => units[type] ?? ''
+const cardUnit = (type: number) => units[type] ?? ''
 
 /** What is left on a card, as lists show it: "12.00" is 12. */
 export const cardBalance = ({ type, balance }: Pick<CourseCard, 'type' | 'balance'>) =>

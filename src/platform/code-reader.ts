@@ -12,7 +12,7 @@ interface DetectorClass {
 const names: Record<CodeFormat, string> = { qr: 'qr_code', ean8: 'ean_8', ean13: 'ean_13' }
 
 /** Reads one picture of the camera: the text of a code, or null. */
-export type ReadCode = (video: HTMLVideoElement) => Promise<string | null>
+type ReadCode = (video: HTMLVideoElement) => Promise<string | null>
 
 export async function createCodeReader(formats: CodeFormat[]): Promise<ReadCode> {
   const { BarcodeDetector } = globalThis as { BarcodeDetector?: DetectorClass }

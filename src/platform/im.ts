@@ -3,7 +3,7 @@ import { appConfig } from '@/config/app'
 import { createImClient } from './im-client'
 import { service } from './service'
 
-/** The words of the chat service: its events and the kinds of conversations and messages. */
+/** The words of the chat service: its events, and what it calls groups, genders and rights. */
 export const $TIM = {
   EVENT: {
     SDK_READY: 'SDK_READY',
@@ -12,9 +12,7 @@ export const $TIM = {
     MESSAGE_RECEIVED: 'MESSAGE_RECEIVED',
   },
   TYPES: {
-    CONV_C2C: 'C2C',
     CONV_GROUP: 'GROUP',
-    MSG_CUSTOM: 'TIMCustomElem',
     GRP_PUBLIC: 'Public',
     GENDER_MALE: 'Gender_Type_Male',
     ALLOW_TYPE_ALLOW_ANY: 'AllowType_Type_AllowAny',

@@ -34,7 +34,7 @@ interface PosterRect {
   lineWidth?: number
 }
 
-export type PosterView = PosterImage | PosterRect | PosterText
+type PosterView = PosterImage | PosterRect | PosterText
 
 type Context = OffscreenCanvasRenderingContext2D
 

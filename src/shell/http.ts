@@ -5,7 +5,7 @@ import { phone } from './phone'
 /** How long nothing may happen, in ms, where a call says nothing else. */
 const patience = 60_000
 
-export interface HttpRequest {
+interface HttpRequest {
   url: string
   method?: string
   data?: unknown

@@ -29,7 +29,7 @@ export const livingPages = computed(() => [...state.idleTabs, ...state.stack].so
 export const topPage = computed(() => state.stack.at(-1))
 export const navigation: Readonly<typeof state> = state
 
-export interface OpenPage {
+interface OpenPage {
   key: number
   route: string
   query: Page['query']

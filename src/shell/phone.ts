@@ -1,11 +1,11 @@
 import { reactive, watch } from 'vue'
 import { appConfig } from '@/config/app'
 
-export type PhoneOs = 'android' | 'ios' | 'harmony'
-export type Network = 'wifi' | '4g' | 'none'
+type PhoneOs = 'android' | 'ios' | 'harmony'
+type Network = 'wifi' | '4g' | 'none'
 
 /** What the panel beside the stage can set; a phone package sets it from the device. */
-export interface PhoneSettings {
+interface PhoneSettings {
   os: PhoneOs
   wechatInstalled: boolean
   network: Network

@@ -10,11 +10,8 @@ import './shell.css'
 
 const log = createLogger('App')
 
-/** Draws the phone and opens the first page. `prepare` installs what the app's code needs. */
-export async function startShell(
-  files: PageFiles,
-  prepare: (app: ReturnType<typeof createApp>) => void = () => {},
-) {
+/** Draws the phone and opens the first page. */
+export async function startShell(files: PageFiles) {
   addEventListener('unhandledrejection', (event) => {
     if (!(event.reason instanceof NavigationError)) return
     log.warn(event.reason.message)
@@ -26,7 +23,6 @@ export async function startShell(
   const app = createApp(PhoneStage)
   // What a page's handlers leave uncaught goes the way of all other lost promises, where it is answered.
   app.config.errorHandler = (error) => void Promise.reject(error)
-  prepare(app)
   app.mount('#app')
   const address = location.hash.slice(1)
   startHistory()

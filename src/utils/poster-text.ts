@@ -1,5 +1,5 @@
 /** A stretch of a text with looks of its own. */
-export interface TextRun {
+interface TextRun {
   text: string
   fontSize?: number
   color?: string
@@ -30,7 +30,7 @@ export interface PosterText {
 }
 
 /** Letters to draw in one go, at their left upper corner. */
-export interface TextPiece {
+interface TextPiece {
   text: string
   x: number
   y: number
@@ -39,7 +39,7 @@ export interface TextPiece {
   width: number
 }
 
-export type Measure = (text: string, fontSize: number) => number
+type Measure = (text: string, fontSize: number) => number
 
 /** Where each part of a text stands on a poster. */
 export function layOutText(view: PosterText, measure: Measure): TextPiece[] {

@@ -13,9 +13,3 @@ export function distanceText(kilometres: number | string | null | undefined): st
   const text = Number(kilometres).toFixed(2)
   return Number(text) < 1 ? `${Math.round(Number(text) * 1000)}m` : `${text}km`
 }
-
-/** Ends in a blank or in " 万"; the page's own word follows. */
-export function videoPlayCount(count: number | string | null | undefined): string {
-  const plays = Number(count) || 0
-  return plays < 10_000 ? `${plays} ` : `${(plays / 10_000).toFixed(2)} 万`
-}

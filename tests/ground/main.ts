@@ -1,5 +1,4 @@
 import 'virtual:uno.css'
-import { createPinia } from 'pinia'
 import * as shell from '@/shell'
 import { navigationIdle } from '@/shell/navigation'
 import { startShell } from '@/shell/start'
@@ -28,4 +27,4 @@ const files = {
 }
 
 Object.assign(window, { shell, navigationIdle, arrival, log: [] })
-void startShell(files, (app) => app.use(createPinia()))
+void startShell(files)

@@ -1,6 +1,6 @@
 import type { UserInfo } from '@/store'
 
-export interface VipNote {
+interface VipNote {
   /** What stands before and after the number that matters. */
   text: string
   days?: number

@@ -2,7 +2,7 @@ import { isOwnPage } from '@/config/own-pages'
 import type { Query } from '@/shell'
 import { webAddress } from '@/utils/web-address'
 
-export interface Identity {
+interface Identity {
   mobile: string
   token: string
   /** Kept for the activity videos. */

@@ -27,7 +27,9 @@ function browserStore(): Storage | undefined {
 /** The synchronous key-value store. Any JSON value keeps its type; a missing key is undefined. */
 export const storage = {
   get<T = unknown>(key: string): T | undefined {
-    const text = unkept.get(mark + key) ?? kept?.getItem(mark + key) ?? ''
+    const text = unkept.get(mark + key) ?? kept?.getItem(mark + key)
+    // An error costs the start a look through all of its code: none for what is simply missing.
+    if (!text) return undefined
     try {
       return JSON.parse(text) as T
     } catch {

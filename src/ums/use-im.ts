@@ -47,9 +47,10 @@ export function useIm() {
       login(user_id, async () => user_sig),
     /** The conversations leave the phone at once, whatever the chat service answers. */
     async logoutIm() {
+      const wasIn = chatUser
       chatUser = ''
       useTimStore().$reset()
-      await $TUIKit.logout()
+      if (wasIn) await $TUIKit.logout()
       return true
     },
     /** What others in a chat see of the member. */

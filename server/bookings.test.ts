@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
-import { useStudio } from '../tests/studio'
 import { bookingApi } from '@/api/BookingApi'
 import { courseCardApi } from '@/api/CourseCardApi'
 import { courseCommentApi } from '@/api/CourseCommentApi'
@@ -7,6 +6,7 @@ import { hallCourseApi, type BookingRequest, type CoursePlan } from '@/api/HallC
 import type { CreatedOrder, OrderPayment } from '@/api/orders'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
+import { useStudio } from '../tests/studio'
 
 const minute = 60_000
 const settled = 3000

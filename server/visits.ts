@@ -1,6 +1,6 @@
 import type { Studio } from './core.ts'
-import type { Member } from './data/members.ts'
 import { halls, isOnline } from './data/halls.ts'
+import type { Member } from './data/members.ts'
 
 /** How often members have paid for something at a studio: who never did is new there. */
 export function visits({ get }: Studio) {

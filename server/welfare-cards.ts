@@ -3,6 +3,7 @@ import type { CardProvider, ConsumeCardList } from '../src/api/orders.ts'
 import { refuse } from './answers.ts'
 import { classes } from './classes.ts'
 import type { Studio } from './core.ts'
+import type { Member } from './data/members.ts'
 import {
   consumeRatio,
   demoWelfareCards,
@@ -10,7 +11,6 @@ import {
   welfarePlace,
   type WelfareCard,
 } from './data/welfare-cards.ts'
-import type { Member } from './data/members.ts'
 import type { Means } from './means.ts'
 import { members } from './members.ts'
 import { yuan } from './money.ts'

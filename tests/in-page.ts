@@ -1,5 +1,5 @@
-import { createApp, defineComponent, h, provide, type PropType } from 'vue'
 import { onTestFinished } from 'vitest'
+import { createApp, defineComponent, h, provide, type PropType } from 'vue'
 import { routes } from '@/config/routes'
 import { startLife } from '@/shell/life'
 import { livingPages, startNavigation } from '@/shell/navigation'

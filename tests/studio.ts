@@ -1,10 +1,10 @@
 import { onTestFinished } from 'vitest'
-import { demoPassword } from '../server/data/members.ts'
-import { createStudio } from '../server/studio.ts'
+import { memberApi } from '@/api/MemberApi'
 import { storage } from '@/shell'
 import { useTransport } from '@/shell/http'
-import { memberApi } from '@/api/MemberApi'
 import { startSession, ums } from '@/ums'
+import { demoPassword } from '../server/data/members.ts'
+import { createStudio } from '../server/studio.ts'
 
 startSession(memberApi.memberInfo)
 

@@ -1,8 +1,8 @@
 import { chanceOf } from '../chance.ts'
-import { qrCode } from './qr-code.ts'
 import { icon } from './icons.ts'
 import { banner } from './posters.ts'
 import { product } from './products.ts'
+import { qrCode } from './qr-code.ts'
 import { card, course, logo, moment, portrait, studio, type Canvas } from './scenes.ts'
 import { sound } from './sounds.ts'
 

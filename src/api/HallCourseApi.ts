@@ -1,6 +1,6 @@
 import { memberRequest } from '@/ums'
-import type { CourseCard, CourseCardFilter } from './CourseCardApi'
 import type { BookingOrder } from './BookingApi'
+import type { CourseCard, CourseCardFilter } from './CourseCardApi'
 import type {
   AppOrderData,
   ConsumeCardList,

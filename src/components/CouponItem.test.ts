@@ -1,5 +1,5 @@
-import { createApp, h, nextTick, ref, type SetupContext } from 'vue'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { createApp, h, nextTick, ref, type SetupContext } from 'vue'
 import type { MemberCoupon } from '@/api/HallCourseApi'
 import CouponItem from './CouponItem.vue'
 

@@ -1,5 +1,5 @@
-import { createApp, defineComponent, h, provide } from 'vue'
 import { expect, onTestFinished, test } from 'vitest'
+import { createApp, defineComponent, h, provide } from 'vue'
 import type { PagedList as Answer } from '@/api/types'
 import { usePagedList } from '@/hooks/use-paged-list'
 import { createPage, pageKey } from '@/shell/page'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { inPage } from '../../tests/in-page'
 import { pages, push } from '@/shell'
+import { inPage } from '../../tests/in-page'
 import { backPastLogin } from './back-past-login'
 
 const login = 'pages/users/login/index'

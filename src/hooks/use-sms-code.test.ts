@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { inPage } from '../../tests/in-page'
 import { ApiError } from '@/client/errors'
 import { notices } from '@/shell/notices'
+import { inPage } from '../../tests/in-page'
 import { useSmsCode } from './use-sms-code'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -1,8 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest'
-import { payments } from '../../server/payments'
-import { useStudio } from '../../tests/studio'
 import { pressBack } from '@/shell'
 import { startStage } from '@/shell/stage'
+import { payments } from '../../server/payments'
+import { useStudio } from '../../tests/studio'
 import { payment } from './payment'
 
 const stage = document.createElement('div')

@@ -1,7 +1,7 @@
 /** The app shell: what pages, hooks and controls may use of it. */
 export { formatAddress, parseAddress, type Address, type Query } from './address'
 export { events } from './events'
-export { useFullScreen } from './full-screen'
+export { useFullScreen } from './use-full-screen'
 export { handOver, launch, onAppHide, onAppLaunch, onAppShow, openFromOutside } from './life'
 export {
   back,

@@ -1,8 +1,8 @@
 import { Popup } from 'vant/es/popup'
 import { getCurrentInstance, inject, watch, type SetupContext } from 'vue'
-import { useFocusInside } from './focus'
 import { answerBackFirst, topPage } from './navigation'
 import { pageKey, type Page } from './page'
+import { useFocusInside } from './use-focus-inside'
 
 /**
  * Popups of a page stand in the page's own layer and leave the browser's history alone. The phone's back closes them

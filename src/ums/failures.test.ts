@@ -1,8 +1,8 @@
+import { memberRequest } from '.'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { refusal, useLine } from '../../tests/line'
 import { phone } from '@/shell'
 import { notices } from '@/shell/notices'
-import { memberRequest } from '.'
+import { refusal, useLine } from '../../tests/line'
 
 let line: ReturnType<typeof useLine>
 

@@ -1,13 +1,13 @@
+import { memberRequest, ums } from '.'
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
-import { demoPassword } from '../../server/data/members'
-import { isRefresh, refusal, useLine, type Call } from '../../tests/line'
-import { member } from '../../tests/studio'
 import { storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { LogLevel, setLogLevel } from '@/utils/log'
 import { wait } from '@/utils/wait'
-import { memberRequest, ums } from '.'
+import { demoPassword } from '../../server/data/members'
+import { isRefresh, refusal, useLine, type Call } from '../../tests/line'
+import { member } from '../../tests/studio'
 
 const session = ums.authService
 

@@ -1,7 +1,7 @@
 import { umsStorage } from '@/client'
 import { appConfig } from '@/config/app'
-import { phone } from '@/shell'
 import { keychain } from '@/platform/keychain'
+import { phone } from '@/shell'
 
 /** By this code a visitor gets the same account again. Only iOS keeps it when the app is installed anew. */
 const item = () => keychain.open(appConfig.env === 'prod' ? 'yoga' : `yoga_${appConfig.env}`, 'visitor')

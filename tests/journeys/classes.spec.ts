@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { formatTime } from '../../src/utils/time'
 import { classesOn } from '../../server/timetable'
+import { formatTime } from '../../src/utils/time'
 import { enterCode, expect, fill, tap, test, top } from './journey'
 
 const tomorrow = new Date(Date.now() + 24 * 3600_000)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { formatTime } from '../../src/utils/time'
 import { classesOn, type ScheduledClass } from '../../server/timetable'
+import { formatTime } from '../../src/utils/time'
 
 const tomorrow = formatTime(Date.now() + 24 * 3600_000)
 /** Tomorrow's first class in the first studio with so many free places, at the price that the journeys count on. */

@@ -1,7 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
-import { inPage } from '../../../tests/in-page'
-import { refusal, useLine } from '../../../tests/line'
 import { bookingApi, type BookingOrder } from '@/api/BookingApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { pages, push, usePage } from '@/shell'
@@ -9,8 +7,10 @@ import { useTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
+import { inPage } from '../../../tests/in-page'
+import { refusal, useLine } from '../../../tests/line'
 import { closeWhenScanned } from './coach-scan'
-import { useBooking } from './detail/use-booking'
+import { useBookingDetail } from './detail/use-booking-detail'
 import { useActions } from './use-actions'
 
 let line: ReturnType<typeof useLine>
@@ -27,7 +27,7 @@ const bookings = async () => (await bookingApi.getBookingList({ mode: '', size: 
 
 async function open({ id, hall_id }: Pick<BookingOrder, 'id' | 'hall_id'>) {
   const page = await inPage(() => {
-    const detail = useBooking(usePage().query)
+    const detail = useBookingDetail(usePage().query)
     return { detail, verbs: useActions(() => detail.booking.value!, detail.reload) }
   }, `pages/order/detail/index?id=${id}&hall_id=${hall_id}`)
   await vi.waitUntil(() => !page.detail.booking.busy)

@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
-import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
 import { couponSaving } from '@/api/coupons'
+import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
 import type { Amount } from '@/api/types'
 import { useBusy } from '@/hooks/use-busy'
 import { useLatest } from '@/hooks/use-latest'

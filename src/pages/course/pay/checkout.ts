@@ -1,3 +1,4 @@
+import { couponSaving } from '@/api/coupons'
 import type {
   BookingPriceRequest,
   BookingRequest,
@@ -8,7 +9,6 @@ import type {
 } from '@/api/HallCourseApi'
 import type { ConsumeCard, ConsumeCardList, OrderPayment, PriceCalculation } from '@/api/orders'
 import type { Amount } from '@/api/types'
-import { couponSaving } from '@/api/coupons'
 import { appConfig } from '@/config/app'
 import { needsCode } from '@/hooks/consume-cards'
 import { fromCents, toCents } from '@/utils/money'

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { inPage } from '../../../../tests/in-page'
-import { useLine } from '../../../../tests/line'
 import { bookingApi } from '@/api/BookingApi'
 import { usePage } from '@/shell'
 import { useTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
+import { inPage } from '../../../../tests/in-page'
+import { useLine } from '../../../../tests/line'
 import { useAppraisal } from './use-appraisal'
 
 let line: ReturnType<typeof useLine>

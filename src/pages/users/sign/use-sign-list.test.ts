@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { inPage } from '../../../../tests/in-page'
-import { useLine } from '../../../../tests/line'
 import { formatAddress, pages, usePage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
+import { inPage } from '../../../../tests/in-page'
+import { useLine } from '../../../../tests/line'
 import { useSignList } from './use-sign-list'
 
 let line: ReturnType<typeof useLine>

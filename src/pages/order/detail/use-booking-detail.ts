@@ -12,7 +12,7 @@ import { askAgain } from '../ask-again'
 import { currentItem, isSettling } from '../booking'
 
 /** A booking with the notes for its class, and what can be done with it now. */
-export function useBooking({ id = '', hall_id = '' }) {
+export function useBookingDetail({ id = '', hall_id = '' }) {
   const booking = useLatest(() =>
     bookingApi.getBookingDetail({ id, hall_id }).catch((error) => {
       // The server knows no such booking of this member. After mere trouble on the way it may be asked again.

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { lateWarning } from './book-class'
+import { lateWarning } from './use-book-class'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2030, 0, 31, 17, 0) }))
 afterEach(() => void vi.useRealTimers())

@@ -1,7 +1,7 @@
 import { onReshow, push } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
-import type { Call } from './bridge'
+import type { Call } from './use-bridge'
 
 /** Tells the page who the member is. One who still has to log in is told of on the way back. */
 export function useIdentity(call: Call) {

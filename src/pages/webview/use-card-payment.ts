@@ -2,7 +2,7 @@ import { orderWebCard, type WebCard } from '@/hooks/order-web-card'
 import { isSettledWithoutPayment, useAppPayment } from '@/hooks/use-app-payment'
 import { useBusy } from '@/hooks/use-busy'
 import { push, usePage } from '@/shell'
-import type { Call } from './bridge'
+import type { Call } from './use-bridge'
 
 /** Buys the package or welfare card that a page sells. The order's result shows on the way back from WeChat. */
 export function useCardPayment(call: Call) {

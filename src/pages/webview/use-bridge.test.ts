@@ -7,7 +7,7 @@ import { memberRequest, ums } from '@/ums'
 import { demoPassword } from '../../../server/data/members'
 import { inPage } from '../../../tests/in-page'
 import { useStudio } from '../../../tests/studio'
-import { useBridge } from './bridge'
+import { useBridge } from './use-bridge'
 
 const top = () => pages().at(-1)!
 

@@ -1,7 +1,7 @@
 import { openMiniProgram } from '@/hooks/open-mini-program'
 import { openAddress, storage } from '@/shell'
-import { useCardPayment } from './card-payment'
-import { useIdentity } from './identity'
+import { useCardPayment } from './use-card-payment'
+import { useIdentity } from './use-identity'
 
 /** Calls a function that the web page has defined. */
 export type Call = (name: string, argument: object) => void

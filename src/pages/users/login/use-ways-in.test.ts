@@ -5,7 +5,7 @@ import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
-import { useWaysIn } from './ways-in'
+import { useWaysIn } from './use-ways-in'
 
 const asksToken = ({ path }: { path: string }) => path === 'ums/member/token'
 const standsAt = () => pages().map(({ route }) => route)

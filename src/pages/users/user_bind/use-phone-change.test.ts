@@ -1,10 +1,10 @@
 import { expect, it, vi } from 'vitest'
+import { useAppStore } from '@/store'
+import { ums } from '@/ums'
 import { demoCode } from '../../../../server/sms-codes'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
-import { useAppStore } from '@/store'
-import { ums } from '@/ums'
-import { usePhoneChange } from './phone-change'
+import { usePhoneChange } from './use-phone-change'
 
 it('binds a phone in one step to an account that has none', async () => {
   const line = useLine()

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, type Ref } from 'vue'
-import type { ApiError } from '@/client/errors'
 import { memberApi, type AccountDetail } from '@/api/MemberApi'
+import type { ApiError } from '@/client/errors'
 import { appConfig } from '@/config/app'
 import { tellRefusal } from '@/hooks/failures'
 import { useBusy } from '@/hooks/use-busy'

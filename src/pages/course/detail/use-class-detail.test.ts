@@ -5,7 +5,7 @@ import { classesOn } from '../../../../server/timetable'
 import { inPage } from '../../../../tests/in-page'
 import { useLine, type Call } from '../../../../tests/line'
 import { useStudio } from '../../../../tests/studio'
-import { useClassDetail } from './class-detail'
+import { useClassDetail } from './use-class-detail'
 
 test('a link that names only the class finds its studio, whatever was looked at before', async () => {
   useStudio()

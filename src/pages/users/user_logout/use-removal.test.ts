@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
-import { inPage } from '../../../../tests/in-page'
-import { useStudio } from '../../../../tests/studio'
 import { storage } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
-import { useRemoval } from './removal'
+import { inPage } from '../../../../tests/in-page'
+import { useStudio } from '../../../../tests/studio'
+import { useRemoval } from './use-removal'
 
 it('removes the account of a visitor at once, and leaves nothing of it on the phone', async () => {
   useStudio()

@@ -42,14 +42,15 @@ export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
     }, burstGap)
   }
 
-  return function present(error: ApiError) {
+  return function present(error: ApiError, isQuestion: boolean) {
     const { statusCode, message } = error
     const failure = error.cause?.failure
     if (statusCode === 422 || isQuiet(error)) return
     if (failure) {
       const { title, code } = diagnoseNetworkError(failure)
       const duration = failure.duration ? `，耗时 ${failure.duration}ms` : ''
-      void open(error, title, `${message}\n(错误码: ${code}${duration})`, true)
+      // What was to be sent still stands on the page, which would lose it by starting anew.
+      void open(error, title, `${message}\n(错误码: ${code}${duration})`, isQuestion)
     } else if (statusCode >= 500) {
       addToBurst(error)
     } else if (statusCode === 404) {

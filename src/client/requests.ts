@@ -35,9 +35,9 @@ export function createRequests(
   }
 
   /** The failure as its caller gets it, after people have been told. */
-  function shown(error: HttpError, { disableAutoError }: RequestConfig) {
+  function shown(error: HttpError, { disableAutoError, method = 'GET' }: RequestConfig) {
     const failure = toApiError(error)
-    if (!disableAutoError) present(failure)
+    if (!disableAutoError) present(failure, method === 'GET')
     return failure
   }
 

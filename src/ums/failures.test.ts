@@ -59,6 +59,12 @@ it('offers one retry when nothing on a page reaches the server', async () => {
   expect(await shown(...['a', 'b', 'c'].map(ask))).toMatchObject([['网络未连接', expect.anything()]])
 })
 
+it('leaves the page alone that holds what was to be sent', async () => {
+  phone.network = 'none'
+  await shown(memberRequest.post('comment', { content: '很好' }))
+  expect(notices.dialogs).toMatchObject([{ title: '网络未连接', confirm: '我知道了', cancel: false }])
+})
+
 it('shows the words of a 400 as a toast, unless a page answers it', async () => {
   line.trouble = () => refusal(400, 'DESTROYING')
   await ask('a').catch(() => {})

@@ -142,5 +142,6 @@ export interface Activity {
   signup_start_time: string
   signup_end_time: string
   participation_start_time: string
-  address?: string
+  /** None online. */
+  address?: string | null
 }

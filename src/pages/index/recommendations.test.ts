@@ -43,6 +43,7 @@ test('an activity is announced with its weekday and the place within its city', 
     oneDayEnd: false,
   })
   expect(announced({ ...activity, address: '徐汇滨江' }).newAddress).toBe('徐汇滨江')
+  expect(announced({ ...activity, address: null }).newAddress).toBe('')
 })
 
 test('a ranking that answers late never stands under another’s name', async () => {

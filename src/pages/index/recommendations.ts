@@ -64,7 +64,8 @@ async function orNone<Answer>(name: string, ask: () => Promise<Answer>) {
 
 /** An activity as home announces it. */
 export function announced(activity: Activity) {
-  const { participation_start_time, address = '' } = activity
+  const { participation_start_time } = activity
+  const address = activity.address ?? ''
   return {
     ...activity,
     dateRange: formatTime(participation_start_time, 'MM.DD (ddd)'),

@@ -40,6 +40,11 @@ test('the follow-along tab asks for everything once, and for the last practice a
   expect(await asked(() => push('/pages/course/index').then(() => back()))).toEqual([lastStudy])
   expect(await asked(() => store.setPlayLeave(true))).toEqual([lastStudy])
   store.setPlayLeave(false)
+  courses.sections.lastStudy.value = []
+  store.changeLoginStatus(false)
+  await nextTick()
+  expect(courses.sections.lastStudy.value).toBeUndefined()
+  store.changeLoginStatus(true)
 
   courses.sections.stalkChange(2)
   await vi.waitFor(() => expect(courses.sections.ofDifficulty.value?.[0]?.difficulty).toBe('进阶'))

@@ -6,7 +6,7 @@ export interface Catalogue {
   /** What it shows first of all has come, and isn't empty. */
   isFilled: boolean
   load: () => void
-  lastStudy: { run: () => unknown }
+  lastStudy: { value: unknown; run: () => unknown }
 }
 
 /**
@@ -29,6 +29,12 @@ export function useTabVisits(isCurrent: () => boolean, tab: Catalogue) {
   watch(
     () => store.playLeave,
     (hasLeft) => hasLeft && loadLastStudy(),
+  )
+
+  // The next member practised something else.
+  watch(
+    () => store.isLogin,
+    () => (tab.lastStudy.value = undefined),
   )
 
   return {

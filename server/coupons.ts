@@ -2,7 +2,7 @@ import type { CouponUseCode, ListedCoupon, MemberCoupon, RedeemCoupon } from '..
 import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import { demoCoupons, redeemCodes, type CouponTerms } from './data/coupons.ts'
-import { halls } from './data/halls.ts'
+import { hallOf, organizations } from './data/halls.ts'
 import type { Member } from './data/members.ts'
 import type { Means } from './means.ts'
 import { members } from './members.ts'
@@ -27,8 +27,6 @@ interface Purchase {
   single: number
   channel: unknown
 }
-
-const hallOf = (id: unknown) => halls.find((hall) => hall.id === Number(id))
 
 /** The members' coupons, what they take off, and codes that give new ones. */
 export function coupons(studio: Studio) {
@@ -65,7 +63,7 @@ export function coupons(studio: Studio) {
       expiration_time: until,
       business_type: terms.org ? 2 : 1,
       organization_id: terms.org ?? 0,
-      organization_name: halls.find((hall) => hall.organization_id === terms.org)?.organization ?? '',
+      organization_name: organizations[terms.org ?? 0] ?? '',
       used: usedOn ? 3 : 2,
       coupon_group: terms.uses.includes(1) ? 1 : 2,
       use_limit: terms.uses,

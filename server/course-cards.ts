@@ -6,7 +6,7 @@ import { objection, type RuledCard } from './card-rules.ts'
 import { classes } from './classes.ts'
 import type { Studio } from './core.ts'
 import { demoCards, type SoldCard } from './data/cards.ts'
-import { halls, isOnline } from './data/halls.ts'
+import { hallOf, isOnline, organizations } from './data/halls.ts'
 import type { Member } from './data/members.ts'
 import type { Means } from './means.ts'
 import { members } from './members.ts'
@@ -69,7 +69,7 @@ export function courseCards(studio: Studio) {
   const brief = (card: HeldCard): CourseCard => ({
     id: card.id,
     organization_id: card.terms.org,
-    organization: halls.find(({ organization_id }) => organization_id === card.terms.org)!.organization,
+    organization: organizations[card.terms.org]!,
     hall_id: card.terms.hall,
     name: card.terms.name,
     card_no: `LM${card.from.slice(0, 4)}${card.id}`,
@@ -83,7 +83,7 @@ export function courseCards(studio: Studio) {
     refuse(400, 'CARD_NOT_FOUND', '课程卡不存在')
 
   post<CourseCardFilter>('hall/member/member/course-card/list', ({ member, body }) => {
-    const hall = halls.find(({ id }) => id === Number(body.hall_id))
+    const hall = hallOf(body.hall_id)
     return held
       .filter(({ owner }) => owner === member)
       .filter((card) => (card.status === 10) === (body.is_available ?? false))

@@ -1,7 +1,7 @@
 import type { PracticeReport } from '../src/api/MemberApi.ts'
 import { bookings } from './bookings.ts'
 import type { Studio } from './core.ts'
-import { halls } from './data/halls.ts'
+import { organizations } from './data/halls.ts'
 import { members } from './members.ts'
 
 /** What an organisation's studios write to their members about the year: the app fills the numbers in. */
@@ -16,11 +16,11 @@ export function practiceReport(studio: Studio) {
   ])
 
   studio.get('hall/member/member/practice-report', ({ member, query }): PracticeReport | undefined => {
-    const hall = halls.find(({ organization_id }) => organization_id === Number(query.org_id))
+    const orgId = Number(query.org_id)
     const attended = of(member).filter(
-      (booking) => statusOf(booking) === 40 && booking.plan.hall.organization_id === hall?.organization_id,
+      (booking) => statusOf(booking) === 40 && booking.plan.hall.organization_id === orgId,
     )
-    if (!hall || !attended.length) return undefined
+    if (!attended.length) return undefined
     const classes = attended.length + (earlier.get(member) ?? 0)
     const coach = attended[0]!.plan.coach.name
     return {
@@ -30,7 +30,7 @@ export function practiceReport(studio: Studio) {
       closing_phrase: '愿新的一年，依然在垫子上相见。',
       wishes: '呼吸还在，练习就在。\n我们一直在这里等你。',
       extends: {
-        hall: hall.organization,
+        hall: organizations[orgId]!,
         hall_counts: classes,
         week_counts: Math.round((classes / 52) * 10) / 10,
         hours: classes,

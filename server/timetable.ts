@@ -1,7 +1,7 @@
 import type { Hall } from '../src/api/HallCourseApi.ts'
 import { coaches, type Coach } from './data/coaches.ts'
 import { enterpriseCourse, groupCourses, onlineCourses, type Course } from './data/courses.ts'
-import { halls, isOnline, levels } from './data/halls.ts'
+import { hallOf, isOnline, levels } from './data/halls.ts'
 
 /** A class as it was planned, with the places that people outside the demo hold. */
 export interface ScheduledClass {
@@ -46,7 +46,7 @@ export const classId = (hallId: number, date: string, hourOfDay: number) =>
 
 export function classOf(id: unknown): ScheduledClass | undefined {
   const [, hallId, ...numbers] = /^(\d)(\d\d)(\d\d)(\d\d)(\d\d)$/.exec(String(id)) ?? []
-  const hall = halls.find((one) => one.id === Number(hallId))
+  const hall = hallOf(hallId)
   const [year = 0, month = 0, day = 0, hourOfDay = 0] = numbers.map(Number)
   if (!hall || month > 12 || day > 31 || hourOfDay > 23) return undefined
 

@@ -1,13 +1,13 @@
 import type { CourseLevel, Hall, HallKind } from '../../src/api/HallCourseApi.ts'
 
 /** The companies that the studios belong to. */
-export const organizations = { 1: 'Lumora 上海', 2: 'Lumora 杭州' } as const
+export const organizations: Record<number, string> = { 1: 'Lumora 上海', 2: 'Lumora 杭州' }
 
-function hall(id: number, organization_id: keyof typeof organizations, some: Partial<Hall>): Hall {
+function hall(id: number, organization_id: number, some: Partial<Hall>): Hall {
   return {
     id,
     organization_id,
-    organization: organizations[organization_id],
+    organization: organizations[organization_id]!,
     name: '',
     logo: `oss://logo/hall-${id}.jpg`,
     address: '',
@@ -51,6 +51,9 @@ export const halls = [
   hall(4, 1, { name: '线上小班课', phone: '021-55550101' }),
   hall(5, 1, { name: '线上小班课（测试）', phone: '021-55550101' }),
 ]
+
+/** By its id, as a number or as text. */
+export const hallOf = (id: unknown) => halls.find((hall) => hall.id === Number(id))
 
 /** The one studio that answers for a kind. Private classes in person are looked after by the first studio. */
 export const hallOfKind: Record<HallKind, number> = {

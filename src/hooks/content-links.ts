@@ -1,6 +1,7 @@
 import type { Banner } from '@/api/types'
 import { formatAddress, openAddress, parseAddress, phone, push } from '@/shell'
 import { useAppStore } from '@/store'
+import { webAddress } from '@/utils/web-address'
 import { openMiniProgram } from './open-mini-program'
 
 /** The page that shows each kind of content the studio can point to. */
@@ -28,8 +29,6 @@ export async function jumpByLinkType(linkType: number, query: { id: string | num
   if (page) await push(page, query)
 }
 
-export const isWebAddress = (address: string) => /^https?:\/\//i.test(address)
-
 /** Content is written on the server: only web addresses and the app's own pages open. */
 export async function handleBannerTap({ link_type, link }: Pick<Banner, 'link_type' | 'link'>) {
   const address = link?.trim()
@@ -38,7 +37,7 @@ export async function handleBannerTap({ link_type, link }: Pick<Banner, 'link_ty
 
   const [, route] = /^app:\/\/(.*)/i.exec(address) ?? []
   if (route && link_type === appOrWeb) return openAddress(route)
-  if (!isWebAddress(address)) return
+  if (!webAddress(address)) return
 
   const host = { route: 'pages/webview/index', query: { url: address } }
   const inWechat = link_type === appOrWeb && parseAddress(address).query.is_jump_mp === 'true'

@@ -5,9 +5,9 @@ import { back, pages, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useTimStore } from '@/store'
 import { ums } from '@/ums'
-import { demoPassword } from '../../server/data/members'
 import { inPage } from '../../tests/in-page'
 import { useLine } from '../../tests/line'
+import { member } from '../../tests/studio'
 import { enterRoom } from './enter-room'
 import { openChatConversation } from './open-chat-conversation'
 
@@ -44,7 +44,7 @@ beforeEach(async () => {
   notices.toast = null
   line = useLine()
   await inPage(() => undefined)
-  await ums.authService.login({ grant_type: 'password', username: '13800000001', password: demoPassword })
+  await ums.authService.login(member(1))
   await vi.waitUntil(() => chatLogins.length)
 })
 

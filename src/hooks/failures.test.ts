@@ -3,16 +3,16 @@ import { memberApi } from '@/api/MemberApi'
 import { pages } from '@/shell'
 import { notices } from '@/shell/notices'
 import { ums } from '@/ums'
-import { demoPassword } from '../../server/data/members'
 import { inPage } from '../../tests/in-page'
 import { refusal, useLine } from '../../tests/line'
+import { member } from '../../tests/studio'
 import { tellFailure, tellRefusal } from './failures'
 
 let line: ReturnType<typeof useLine>
 beforeEach(async () => {
   line = useLine()
   await inPage(() => {}, 'pages/mine/index')
-  await ums.authService.login({ grant_type: 'password', username: '13800000001', password: demoPassword })
+  await ums.authService.login(member(1))
 })
 
 const save = () => memberApi.updateMemberInfo({ nickname: '晨光' })

@@ -1,5 +1,7 @@
+import type { Id } from '@/api/types'
 import { appConfig } from '@/config/app'
 import { wechat } from '@/platform/wechat'
+import { formatAddress } from '@/shell'
 import { createLogger } from '@/utils/log'
 
 const log = createLogger('Wechat')
@@ -7,7 +9,7 @@ const log = createLogger('Wechat')
 /** Mini programs are published with the app; every other build opens their trial version. */
 export const miniProgramType = appConfig.env === 'prod' ? 0 : 2
 
-/** The studio's own mini program, or its mall. Without WeChat nothing happens. */
+/** The studio's own mini program, `vexo`, or its mall. Without WeChat nothing happens. */
 export async function openMiniProgram(path = '', kind: 'vexo' | 'mall' = 'vexo') {
   try {
     if (!(await wechat.available())) return
@@ -19,4 +21,9 @@ export async function openMiniProgram(path = '', kind: 'vexo' | 'mall' = 'vexo')
   } catch (error) {
     log.error('The mini program did not open:', error)
   }
+}
+
+export function openMallProduct(id: Id, supplier: Id) {
+  const query = { id: String(id), supplier_id: String(supplier) }
+  return openMiniProgram(formatAddress({ route: 'pages/mall/goods/detail/index', query }), 'mall')
 }

@@ -1,14 +1,11 @@
 import { permissions } from '@/platform/permissions'
-import { place, type Regeocode } from '@/platform/place'
+import { place, refused, type Regeocode } from '@/platform/place'
 import { dialog, storage } from '@/shell'
 
 interface Point {
   latitude: number | string
   longitude: number | string
 }
-
-/** The place service's code for a member who said no. */
-const refused = 22
 
 /** Where the member is, in the words and area ids that the server knows. */
 export function useLocation() {

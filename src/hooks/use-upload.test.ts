@@ -3,15 +3,14 @@ import { localFiles } from '@/platform/files'
 import { notices } from '@/shell/notices'
 import { ums } from '@/ums'
 import { toOssUrl } from '@/utils/pictures'
-import { demoPassword } from '../../server/data/members'
-import { useStudio } from '../../tests/studio'
+import { member, useStudio } from '../../tests/studio'
 import { useUpload } from './use-upload'
 
 const picked = (name: string) => localFiles.add(new File([name], name, { type: 'image/png' }))
 
 async function logIn() {
   const studio = useStudio()
-  await ums.authService.login({ grant_type: 'password', username: '13800000001', password: demoPassword })
+  await ums.authService.login(member(1))
   return studio
 }
 

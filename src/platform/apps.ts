@@ -1,5 +1,6 @@
 // @unocss-include
 import { handOver, phone, stage } from '@/shell'
+import { webAddress } from '@/utils/web-address'
 import { openOtherApp } from './other-app'
 import { service, ServiceError } from './service'
 
@@ -19,7 +20,7 @@ function follow(url: string) {
 export const apps = service<Apps>({
   isInstalled: ({ pname }) => pname === 'com.tencent.mm' && phone.wechatInstalled,
   async open(url) {
-    if (/^https?:\/\//i.test(url)) return handOver(async () => follow(url))
+    if (webAddress(url)) return handOver(async () => follow(url))
     if (/^weixin:\/\//i.test(url) && phone.wechatInstalled) {
       return openOtherApp({ app: '微信', icon: 'i-ph-wechat-logo-fill', lines: [url] })
     }
@@ -30,3 +31,5 @@ export const apps = service<Apps>({
     await openOtherApp({ app: '电话', icon: 'i-ph-phone-fill', lines: [number] })
   },
 })
+
+export const hasWechat = () => apps.isInstalled({ pname: 'com.tencent.mm', action: 'weixin://' })

@@ -16,7 +16,7 @@ export interface Regeocode {
 }
 
 export interface Place {
-  /** Chinese maps count in gcj02, satellites in wgs84. Code 22: the member refused. */
+  /** Chinese maps count in gcj02, satellites in wgs84. Code `refused`: the member doesn't tell. */
   position(options: { system: 'gcj02' | 'wgs84'; timeout?: number }): Promise<Position>
   /** Shows a place on the map. */
   open(place: Position & { name: string; address?: string }): Promise<void>
@@ -26,7 +26,8 @@ export interface Place {
   ipCity(): Promise<string>
 }
 
-const refused = 22
+/** The code of a member who doesn't tell where they are. */
+export const refused = 22
 
 function locate(timeout: number) {
   return new Promise<GeolocationPosition>((resolve, reject) =>

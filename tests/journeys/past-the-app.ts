@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test'
 import { classesOn, type ScheduledClass } from '../../server/timetable'
 import { formatTime } from '../../src/utils/time'
+import { recordsOf } from '../records'
 
 const tomorrow = formatTime(Date.now() + 24 * 3600_000)
+
 /** Tomorrow's first class in the first studio with so many free places, at the price that the journeys count on. */
 export const classWith = (fits: (free: number, plan: ScheduledClass) => boolean) =>
   classesOn(1, tomorrow, 0).find(
@@ -16,19 +18,8 @@ export async function elsewhere(page: Page, as: string) {
   return {
     /** What the studio has taken and given back for a class, by its own records. */
     async records(id: number) {
-      type Record = {
-        course_plan_id: number
-        status: number
-        movements: { channel: unknown; amount: number }[]
-      }
       const answer = await page.request.get('/api/demo/bookings', { headers })
-      const all: Record[] = (await answer.json()).data
-      return all
-        .filter(({ course_plan_id }) => course_plan_id === id)
-        .map(({ status, movements }) => [
-          status,
-          ...movements.map(({ channel, amount }) => `${channel}: ${amount}`),
-        ])
+      return recordsOf(id, (await answer.json()).data)
     },
     book: (id: number, how: object = {}) =>
       page.request.post('/api/hallcore/course/member/course-plan-order/create', {

@@ -1,13 +1,16 @@
 import { pages, storage } from '@/shell'
 
+/** "1" the classes of a studio that the member chooses, "2" the small classes held online. */
+export type CourseMode = '1' | '2'
+
 interface Class {
   /** 1: held in the app. */
   classroom_type?: number
 }
-const modeOf = ({ classroom_type }: Class) => (classroom_type === 1 ? '2' : '1')
+const modeOf = ({ classroom_type }: Class): CourseMode => (classroom_type === 1 ? '2' : '1')
 
-/** "1" for classes in a studio, "2" for online ones: the list that the member came from says it. */
-export const courseMode = (plan: Class = {}) => storage.get<string>('course_mode') || modeOf(plan)
+/** The list that the member came from says it. */
+export const courseMode = (plan: Class = {}) => storage.get<CourseMode | ''>('course_mode') || modeOf(plan)
 
 /**
  * Whoever followed a link to a class came from no list, and what was looked at another day says nothing about it:

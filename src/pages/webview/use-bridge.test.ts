@@ -4,9 +4,8 @@ import { payment } from '@/platform/payment'
 import { back, handOver, pages, storage } from '@/shell'
 import { useAppStore } from '@/store'
 import { memberRequest, ums } from '@/ums'
-import { demoPassword } from '../../../server/data/members'
 import { inPage } from '../../../tests/in-page'
-import { useStudio } from '../../../tests/studio'
+import { member, useStudio } from '../../../tests/studio'
 import { useBridge } from './use-bridge'
 
 const top = () => pages().at(-1)!
@@ -21,7 +20,7 @@ async function showPage() {
 }
 
 async function logIn() {
-  await ums.authService.login({ grant_type: 'password', username: '13800000001', password: demoPassword })
+  await ums.authService.login(member(1))
   useAppStore().changeLoginStatus(true)
   useAppStore().setUserInfo(ums.authService.user)
 }

@@ -3,12 +3,10 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import { useLatest } from '@/hooks/use-latest'
 import { onShow, storage } from '@/shell'
 import { knownId, sameId } from '@/utils/ids'
-
-/** "1" the classes of a studio that the member chooses, "2" the small classes held online. */
-export type ClassMode = '1' | '2'
+import type { CourseMode } from '../course-mode'
 
 /** The studio whose classes a page shows. The studio picker leaves the choice under "city_id". */
-export function useStudio(mode: ClassMode, isTest: boolean) {
+export function useStudio(mode: CourseMode, isTest: boolean) {
   const readChoice = () => knownId(storage.get<string | number>('city_id'))
   const choice = ref(readChoice())
   const studios = useLatest(() => hallCourseApi.cityList(''))

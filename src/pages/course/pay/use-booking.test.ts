@@ -9,6 +9,7 @@ import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
+import { recordsOf, type BookingRecord } from '../../../../tests/records'
 import { useStudio } from '../../../../tests/studio'
 import { bookingRequest } from './checkout'
 import { useBooking } from './use-booking'
@@ -56,16 +57,8 @@ function payingMember(pays: boolean) {
 }
 
 /** What the studio has booked and taken for a class, by its own records. */
-async function records({ id }: CoursePlan) {
-  type Record = { course_plan_id: number; status: number; movements: { channel: unknown; amount: number }[] }
-  const all = await memberRequest.get<Record[]>('demo/bookings')
-  return all
-    .filter(({ course_plan_id }) => course_plan_id === id)
-    .map(({ status, movements }) => [
-      status,
-      ...movements.map(({ channel, amount }) => `${channel}: ${amount}`),
-    ])
-}
+const records = async ({ id }: CoursePlan) =>
+  recordsOf(id, await memberRequest.get<BookingRecord[]>('demo/bookings'))
 
 const arrival = (route: string) => vi.waitUntil(() => pages().at(-1)?.route === route && pages().at(-1))
 const resultPage = 'pages/course/create/index'

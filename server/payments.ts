@@ -11,7 +11,7 @@ import type { Studio } from './core.ts'
  *     return { id: order.id, success: !trade_info, trade_info }
  */
 export function payments({ get, post, now }: Studio) {
-  /** What a trade costs, and what to do when it is paid: nothing any more once it was. */
+  /** What a trade costs, and what to do, once, when it is paid. */
   const trades = new Map<string, { amount: number; onPaid?: () => void }>()
 
   function settle(id = '') {

@@ -2,7 +2,7 @@ import type { Studio } from './core.ts'
 import { halls, isOnline } from './data/halls.ts'
 import type { Member } from './data/members.ts'
 
-/** How often members have paid for something at a studio: who never did is new there. */
+/** How often members have paid for something at a studio: whoever never did is new there. */
 export function visits({ get }: Studio) {
   const counts = new Map<string, number>()
   const key = (member: Member, hallId: number) => `${member.id} ${hallId}`

@@ -15,7 +15,7 @@ export interface Member {
   created_at: string
   /** The accounts elsewhere that log in as this member. */
   social: { [provider in Provider]?: string }
-  /** Somebody who only looks round: no phone yet, found again by this code. */
+  /** Visitors have no phone number yet, and are found again by this code. */
   visitor_code?: string
   /** Last day of the VIP time. */
   vip_effective_date?: string

@@ -4,7 +4,7 @@ import type { ApiError } from './errors'
 export interface UmsConfig {
   /** Ends in a slash; all paths follow it. */
   baseUrl: string
-  /** How this app shows itself to the login service. */
+  /** What this app identifies itself with at the login service. */
   credentials: { client_id: string; client_secret: string }
   endpoints: { token: string; register: string; logout: string; info: string }
   /** Seconds before its end in which a token is renewed while calls go on with it. */

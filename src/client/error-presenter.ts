@@ -4,7 +4,7 @@ import { diagnoseNetworkError } from './network-failure'
 
 /** A server in trouble fails many calls at once: the worst of a burst speaks for all. */
 const burstGap = 300
-/** So long the same failure isn't told again, in ms. */
+/** How long the same failure isn't shown again, in ms. */
 const silence = 3000
 
 /** Shows people what went wrong with a server call. `isQuiet` tells which failures they are spared. */

@@ -9,7 +9,7 @@ import { isTokenAnswer, type TokenAnswer, type TokenService } from './tokens'
 const log = createLogger('TokenRefreshHandler')
 const retryDelays = [1000, 3000, 5000]
 
-/** The server wants no more of this session. */
+/** The server has ended this session. */
 export function expire(tokens: TokenService) {
   tokens.clear()
   events.emit('session:clear:needed')
@@ -18,7 +18,7 @@ export function expire(tokens: TokenService) {
 /** Older phones have none, nor has a page without https. */
 const locks = navigator.locks as LockManager | undefined
 
-/** One window of a browser after the other, since a refresh token may be good for one use only. */
+/** One browser window at a time, since a refresh token may be good for one use only. */
 const inTurn = (run: () => Promise<void>): Promise<void> => locks?.request('ums:refresh', run) ?? run()
 
 /** Exchanges the refresh token for a new record: once for all who ask at the same time. */
@@ -45,7 +45,7 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
   async function askForToken(refresh_token: string): Promise<TokenAnswer> {
     const answer = await ask(refresh_token)
     if (isTokenAnswer(answer)) return answer
-    // Sense may come of it later: as good as no answer.
+    // Nonsense counts as no answer: the next try may bring a better one.
     throw new HttpError(502, url, answer)
   }
 
@@ -84,7 +84,7 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     const forget = () => {
       if (running === mine) running = undefined
     }
-    // Who comes just behind shares the outcome, or a burst of calls would ask a server in trouble one by one.
+    // Calls that come just after share the outcome; otherwise a burst would ask a server in trouble one by one.
     const settled = () => setTimeout(forget, 100)
     mine.outcome.then(settled, settled)
     return mine.outcome

@@ -16,13 +16,13 @@ import type { TokenService } from './tokens'
 type Send = (config: RequestConfig) => Promise<unknown>
 
 export interface Requests {
-  /** For who isn't logged in yet: never carries a token. */
+  /** For people who aren't logged in yet: never carries a token. */
   open: Send
   /** For everything else. */
   request: Send
 }
 
-/** The two roads to the server. */
+/** The two ways to call the server. */
 export function createRequests(
   { baseUrl, endpoints, headers, present, onAuthExpired }: UmsConfig,
   tokens: TokenService,
@@ -46,7 +46,7 @@ export function createRequests(
       throw shown(error, call)
     })
 
-  /** Sent with a token that holds: renewed before the call when it has run out, or after the server's refusal. */
+  /** Sent with a valid token: renewed before the call when it has expired, or after the server has refused it. */
   async function withToken(call: RequestConfig, isOver: () => boolean): Promise<unknown> {
     if (tokens.isExpired()) await refresh()
     else refreshAhead()

@@ -41,7 +41,7 @@ export function createAuthService<User extends object>(
   if (!tokens.exists()) umsStorage.remove('user')
   let user = umsStorage.get<User>('user') ?? null
   let isFirstLogin = false
-  /** Rises when somebody comes in or wants to leave: a log-in that began before has been overtaken. */
+  /** Rises with every login and logout: a login that began before has been overtaken. */
   let turn = 0
 
   function change(next: User | null) {
@@ -57,7 +57,7 @@ export function createAuthService<User extends object>(
     log.info('已清除用户会话数据')
   }
 
-  /** Without asking the server. Takes along everything on this phone that belongs to the member. */
+  /** Without asking the server. Removes everything on this phone that belongs to the member. */
   function endSession() {
     turn++
     tokens.clear()
@@ -110,7 +110,7 @@ export function createAuthService<User extends object>(
     return fetchUserInfo()
   }
 
-  /** Nothing comes back when somebody has come in by another road meanwhile, or has left. */
+  /** Undefined when somebody has logged in another way meanwhile, or logged out. */
   async function askForToken(url: string, data: object): Promise<TokenAnswer | undefined> {
     const mine = turn
     const answer = await open({ url, method: 'POST', data }).catch((error) => {
@@ -149,13 +149,13 @@ export function createAuthService<User extends object>(
     get isFirstLogin() {
       return isFirstLogin
     },
-    /** Tells at once who is logged in, then every change. Answers the way out. */
+    /** Calls the listener at once, then at every change. Returns a function that removes it. */
     onUserChange(listener: (user: User | null) => void) {
       listeners.add(listener)
       listener(user)
       return () => void listeners.delete(listener)
     },
-    /** Lays the given fields over the user. Nobody is logged in by it. */
+    /** Merges the given fields into the user. Does nothing while nobody is logged in. */
     setUser(fields: Partial<User>) {
       if (tokens.exists()) change({ ...user, ...fields } as User)
     },
@@ -164,7 +164,7 @@ export function createAuthService<User extends object>(
       const answer = await askForToken(endpoints.register, data)
       return answer ? enter(answer) : false
     },
-    /** Goes on with a token that came by another road. */
+    /** Adopts a token that came from elsewhere, such as a changed phone number. */
     setTokenAndSync({ access_token, refresh_token = '', expires_in }: ForeignToken) {
       return enter({ access_token, refresh_token, expires_in: expires_in || 7200, token_type: 'Bearer' })
     },

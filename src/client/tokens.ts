@@ -36,7 +36,7 @@ export function createTokenService(refreshBeforeExpiry: number) {
   let record = restore()
   let session = 0
 
-  /** False when another window of the same browser has let somebody in or out since: they share one store. */
+  /** False when somebody has logged in or out in another window since: all windows share one store. */
   const isStored = () => restore()?.logged_in_at === record?.logged_in_at
 
   const secondsLeft = () => (record ? record.created_at + record.expires_in - seconds() : 0)

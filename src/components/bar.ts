@@ -11,7 +11,7 @@ export function barOpacity(fade: Fade, top: number): number {
   return top > fade ? 1 : 0
 }
 
-/** Above this a bar is rather white than clear: its icons turn dark. */
+/** Above this a bar is more white than clear, and its icons turn dark. */
 export const hasDarkIcons = (opacity: number) => opacity > 0.4
 
 /** What every bar does that a page draws itself. `light`: its icons are light while it is clear. */

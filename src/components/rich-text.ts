@@ -13,8 +13,8 @@ purify.addHook('afterSanitizeAttributes', (el) => {
 })
 
 /**
- * Server HTML as it may be shown: text, pictures and links, which lead to the web only. Its classes and ids would
- * meet those of the app.
+ * Server HTML as it may be shown: text, pictures, and links to the web. Classes and ids are dropped, since they
+ * could clash with the app's own.
  */
 export function cleanHtml(html: string): string {
   return purify.sanitize(html, {

@@ -2,10 +2,10 @@ import { homeRoute } from '@/config/tab-bar'
 import { back, pages, push, relaunch } from '@/shell'
 import { ums } from '@/ums'
 
-/** Where a member can come through on the way to being logged in. */
+/** Every page that a login can lead through. */
 const loginPages = /^pages\/users\/(login|register|register_info|wechat_bind_phone)\//
 
-/** Leaves all pages of the log-in at once, whichever road led there: the member is back where they were. */
+/** Closes all pages of the login at once, whichever way the member came: they are back where they were. */
 export async function backPastLogin() {
   const first = pages().findIndex(({ route }) => loginPages.test(route))
   if (first > 0) await back(pages().length - first)

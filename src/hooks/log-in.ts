@@ -18,8 +18,8 @@ function whyRefused({ code, message }: AuthError): string {
 }
 
 /**
- * Logs in by any road. False when nothing came of it: the member has been told why, or is registering or binding a
- * phone number by now.
+ * Logs in, whatever the method. False when it failed: the member has been told why, or was sent on to register or
+ * to bind a phone number.
  */
 export async function logIn(params: LoginParams): Promise<boolean> {
   try {

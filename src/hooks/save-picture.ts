@@ -1,7 +1,7 @@
 import { media } from '@/platform/media'
 import { dialog, toast } from '@/shell'
 
-/** Puts a picture that the member held into the album, after a question where the page wants one. */
+/** Saves a picture that the member pressed long to the album; `ask` asks first. */
 export async function savePicture(url: string, { ask = false } = {}) {
   if (ask && !(await dialog({ title: '提示', content: '是否保存图片到相册？' }))) return
   try {

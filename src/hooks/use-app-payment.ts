@@ -15,7 +15,7 @@ export function useAppPayment(
     onReturn?: () => void
     /** In the place of the toast and of `onReturn`, when the order wasn't paid. */
     onFail?: (error: Failure) => void
-    /** Hears why an order wasn't paid, whatever else happens then. */
+    /** Called with the reason when an order wasn't paid, whatever else happens then. */
     onError?: (error: Failure) => void
   } = {},
 ) {

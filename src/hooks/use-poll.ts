@@ -1,7 +1,10 @@
 import { onScopeDispose, reactive } from 'vue'
 import { noteFailure } from './failures'
 
-/** How long a member waits, and every how many seconds the server is asked. The last answer has a second to come. */
+/**
+ * How long a member waits, and how often the server is asked, in seconds. The last question has a second to be
+ * answered.
+ */
 const plans = {
   short: { seconds: 7, every: 2 },
   long: { seconds: 60, every: 1 },

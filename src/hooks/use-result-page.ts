@@ -18,7 +18,7 @@ export function useResultPage() {
   let opening: Promise<void> | undefined
   const result = reactive({
     address: '',
-    /** It couldn't be opened, such as without a network: the button that sold leads there now. */
+    /** It couldn't be opened, such as without a network: the page's button now leads there. */
     isBarred: false,
     open: () =>
       (opening ??= withLoading('加载中', () => replace(result.address)).catch((error) => {

@@ -9,7 +9,7 @@ import { useCountdown } from './use-countdown'
 interface Options {
   /** What is still wrong with the form: said instead of sending a code. */
   check?: () => string
-  /** Whether the minute until the next code runs from the tap on, and anew from the answer, or only from there. */
+  /** When the minute until the next code starts: at the tap and again with the answer, or only with the answer. */
   countsFrom?: 'tap' | 'answer'
 }
 

@@ -3,7 +3,7 @@ import { toast } from '@/shell'
 import { memberRequest } from '@/ums'
 
 export interface UploadedFile {
-  /** What the server wants to have back. */
+  /** What the server expects back. */
   path: string
   /** Where the file can be seen. */
   url: string
@@ -13,7 +13,7 @@ export interface UploadedFile {
 /** Where the server files it. */
 type Bucket = 'default' | 'moment' | 'admin' | 'crm' | 'work' | ''
 
-/** Brings picked files to the server. The member is told here of those that fail. */
+/** Uploads picked files, and tells the member of those that failed. */
 export function useUpload() {
   async function upLoadFile(file: LocalFile, bucket: Bucket = 'default'): Promise<UploadedFile> {
     const address = `file/upload${bucket && `?bucket=${bucket}`}`

@@ -23,7 +23,7 @@ export interface AppleIap {
   finish(transaction: AppleTransaction): Promise<void>
 }
 
-/** Apple's own memory of payments: apart from the app's storage, so that clearing that leaves it. */
+/** What Apple would remember: kept apart from the app's own storage, which may be cleared. */
 const memory = 'lumora-apple-payments'
 const recall = () => JSON.parse(localStorage.getItem(memory) ?? '[]') as AppleTransaction[]
 const remember = (open: AppleTransaction[]) => localStorage.setItem(memory, JSON.stringify(open))

@@ -14,7 +14,7 @@ export interface AudioPlayer {
   stop(): void
   seek(seconds: number): void
   destroy(): void
-  /** `canplay` comes once for each source, and no `pause` before `ended`. Answers the way to stop listening. */
+  /** `canplay` comes once for each source, and no `pause` before `ended`. Returns a function that stops listening. */
   on(event: AudioEvent, fn: () => void): () => void
 }
 

@@ -43,7 +43,7 @@ export const localFiles = {
   },
 }
 
-/** The name that an address ends in, with the ending of what came. */
+/** The file name in an address, with the extension of what arrived. */
 function nameOf(url: string, type: string) {
   const name = new URL(url, location.href).pathname.split('/').at(-1) || 'file'
   const ending = /^(?:image|video|audio)\/(\w+)/.exec(type)?.[1]

@@ -1,7 +1,7 @@
 import { service } from './service'
 
 export interface Keychain {
-  /** One entry of the phone's own safe, which outlives a logout and even the app. */
+  /** One entry of the phone's own safe. It outlives a logout, and even the app. */
   open(service: string, account: string): KeychainItem
 }
 
@@ -11,7 +11,7 @@ export interface KeychainItem {
   read(): Promise<string>
 }
 
-/** A browser has no safe. The entry is kept apart from the app's own storage, so that clearing that leaves it. */
+/** A browser has no safe: the entry is kept apart from the app's own storage, which may be cleared. */
 export const keychain = service<Keychain>({
   open(service, account) {
     const key = `lumora-keychain/${service}/${account}`

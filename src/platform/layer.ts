@@ -3,7 +3,7 @@ import { stage } from '@/shell'
 import { answerBackFirst } from '@/shell/navigation'
 import { notices } from '@/shell/notices'
 
-/** Draws a component inside the phone, above its pages. Answers the way to take it off. */
+/** Draws a component inside the phone, above its pages. */
 export function mountInStage(component: Component, given: Record<string, unknown>) {
   const box = document.createElement('div')
   const app = createApp(component, given)

@@ -31,7 +31,7 @@ export const login = service<Login>({
         accounts: accounts[provider],
       }),
     )
-    // WeChat's own number for it.
+    // WeChat's own code for a refusal.
     if (!code) throw new ServiceError(-2, '授权已取消')
     return { code }
   },

@@ -11,7 +11,7 @@ export interface PermissionEvents {
 }
 
 export interface Permissions {
-  /** Android only. Answers the way to stop listening. */
+  /** Android only. Returns a function that stops listening. */
   listen(events: PermissionEvents): () => void
   request(name: string): Promise<boolean>
   isGranted(name: string): boolean

@@ -16,7 +16,10 @@ export interface Regeocode {
 }
 
 export interface Place {
-  /** Chinese maps count in gcj02, satellites in wgs84. Code `refused`: the member doesn't tell. */
+  /**
+   * Chinese maps count in gcj02, satellites in wgs84. Rejects with the code `refused` when the member doesn't
+   * allow it.
+   */
   position(options: { system: 'gcj02' | 'wgs84'; timeout?: number }): Promise<Position>
   /** Shows a place on the map. */
   open(place: Position & { name: string; address?: string }): Promise<void>
@@ -26,7 +29,7 @@ export interface Place {
   ipCity(): Promise<string>
 }
 
-/** The code of a member who doesn't tell where they are. */
+/** The code of a position that the member didn't allow. */
 export const refused = 22
 
 function locate(timeout: number) {

@@ -114,7 +114,7 @@ function drawText(context: Context, view: PosterText) {
     context.font = fontOf(fontSize)
     context.fillStyle = color
     context.fillText(text, x, y)
-    // Not every phone has the letters in a bold cut.
+    // Not every phone has a bold font for Chinese.
     if (view.bolder) context.fillText(text, x + 0.3, y + 0.3)
     const line = { underline: 1.2, 'line-through': 0.6, none: 0 }[view.textDecoration ?? 'none']
     if (line) context.fillRect(x - 1, y + line * fontSize, width + 3, 1)

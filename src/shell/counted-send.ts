@@ -1,4 +1,4 @@
-/** `fetch` doesn't tell how much of a form has left the phone; the older way does. */
+/** `fetch` doesn't tell how much of a form has been sent; `XMLHttpRequest` does. */
 export function countedSend(
   url: string,
   { method = 'GET', headers, body, signal }: RequestInit,

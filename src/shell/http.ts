@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { countedSend } from './counted-send'
 import { phone } from './phone'
 
-/** How long nothing may happen, in ms, where a call says nothing else. */
+/** How long to wait for a sign of life, in ms, unless a call says otherwise. */
 const patience = 60_000
 
 interface HttpRequest {
@@ -11,7 +11,7 @@ interface HttpRequest {
   data?: unknown
   header?: Record<string, string>
   timeout?: number
-  /** Hears the percentage that has been sent. */
+  /** Called with the percentage sent so far. */
   onProgress?: (percent: number) => void
   signal?: AbortSignal
 }
@@ -77,7 +77,7 @@ export function request(options: HttpRequest): Promise<HttpAnswer> {
       headers: hasBody && !isForm ? { 'Content-Type': 'application/json', ...header } : header,
       body: hasBody ? (isForm ? (data as FormData) : JSON.stringify(data)) : undefined,
       signal: signal ? AbortSignal.any([limit, signal]) : limit,
-      // What one member was told is not for the next, and some calls by GET change something.
+      // One member's answers are not for the next, and some GET calls change something.
       cache: 'no-store',
     }
     const answer = await send(url, init, onProgress)

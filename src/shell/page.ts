@@ -59,13 +59,13 @@ export interface Page {
   /** The page scrolls again when every lock has been taken off. */
   locks: number
   lockScroll(): () => void
-  /** Open ones in its layer: until they close, the page below can't be reached. */
+  /** Popups open in its layer: until they close, the page below can't be reached. */
   popups: number
 
   /** Timers that end with the page, so that a delayed step never fires on the page below. */
   after(ms: number, fn: () => void): () => void
   every(ms: number, fn: () => void): () => void
-  /** `after` as a promise, for steps told in one go. When the page goes first, the rest is never told. */
+  /** `after` as a promise. It never settles when the page is gone first, so nothing after it runs. */
   wait(ms: number): Promise<void>
   /** Runs when the page leaves the stack. */
   onGone(fn: () => void): () => void

@@ -100,8 +100,8 @@ export const stage = {
   },
 
   /**
-   * Lays an element over the whole page, below its popups and all notices. A direction turns an upright
-   * stage; in a landscape one it adds nothing. Answers the way out.
+   * Lays an element over the whole page, below its popups and all notices. A direction turns an upright stage; in
+   * a landscape one it adds nothing. Returns a function that ends it.
    */
   fullScreen(el: HTMLElement, { direction = 0 }: { direction?: Turn } = {}): () => void {
     const page = pageOf(el)

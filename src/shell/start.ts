@@ -21,7 +21,7 @@ export async function startShell(files: PageFiles) {
     event.preventDefault()
   })
   const app = createApp(PhoneStage)
-  // What a page's handlers leave uncaught goes the way of all other lost promises, where it is answered.
+  // Errors that a page's handlers don't catch are treated like any other unhandled rejection.
   app.config.errorHandler = (error) => void Promise.reject(error)
   app.mount('#app')
   const address = location.hash.slice(1)

@@ -28,7 +28,7 @@ function browserStore(): Storage | undefined {
 export const storage = {
   get<T = unknown>(key: string): T | undefined {
     const text = unkept.get(mark + key) ?? kept?.getItem(mark + key)
-    // An error costs the start a look through all of its code: none for what is simply missing.
+    // Parsing nothing would throw, and an error is slow to make while the app starts.
     if (!text) return undefined
     try {
       return JSON.parse(text) as T

@@ -1,4 +1,4 @@
-/** A moment as a page comes by it: the server's text, milliseconds or a date. */
+/** A moment in any form that pages get it in: the server's text, milliseconds or a date. */
 export type Moment = string | number | Date | null | undefined
 
 const serverTime = /^(\d{4})-(\d{1,2})-(\d{1,2})(?: (\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?$/

@@ -1,4 +1,4 @@
-/** An address that came from outside: null unless it leads into the web. */
+/** An address that came from outside: null unless it is http or https. */
 export function webAddress(text: string): URL | null {
   try {
     const url = new URL(text)

@@ -50,7 +50,7 @@ export function useRecommendations() {
   })
 }
 
-/** Two lists are rather empty than out of date. */
+/** Two of the lists would rather show nothing than something out of date. */
 async function orNone<Answer>(name: string, ask: () => Promise<Answer>) {
   try {
     const answer = await ask()

@@ -4,7 +4,7 @@ import { pages, push, storage } from '@/shell'
 
 const seen = 'isYearReport'
 
-/** Offers the member's yearly report, once. Who has gone on to another page isn't stopped there. */
+/** Offers the member's yearly report, once. A member who has gone on to another page isn't interrupted. */
 export async function checkYearReport() {
   if (storage.get(seen)) return
   const { display } = await memberApi.getMemberYearData()

@@ -55,7 +55,7 @@ export function toolEntries(user: UserInfo, publishRange?: string): Entry[] {
   ]
 }
 
-/** What the member is besides a member, as far as the user's record doesn't say. */
+/** The member's roles that the user's own record doesn't tell. */
 export interface Roles {
   /** The chosen studio is among those whose classes the member looks after. */
   showOnline: boolean

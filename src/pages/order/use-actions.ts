@@ -19,7 +19,7 @@ export function useActions(booking: () => BookingOrder, reload: () => Promise<un
     isCounting: false,
   })
 
-  /** Afterwards the server's word counts, also when it refused or its answer was lost. */
+  /** Afterwards the server's state counts, even when it refused or its answer was lost. */
   async function change(send: () => Promise<unknown>, done: string) {
     try {
       await withLoading('', send)

@@ -12,7 +12,7 @@ function useDay() {
   const today = formatTime(Date.now())
   const day = ref(query.date && query.date > today ? query.date : today)
   watch(day, (date) => (query.date = date))
-  // Left open over night, the page would call yesterday today.
+  // Left open overnight, the page would call yesterday today.
   onReshow(() => void (today !== formatTime(Date.now()) && reopen()))
   return day
 }

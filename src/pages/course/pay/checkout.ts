@@ -45,7 +45,7 @@ const isBarred = ({ isIos, isStudio }: Checkout) => isIos && !isStudio
 
 export const firstUsable = (cards: UsableCard[]) => cards.find(({ leave }) => !leave)
 
-/** The class can be paid at all. */
+/** Whether anything at all can pay for the class. */
 export const hasPay = (checkout: Checkout) => hasPrice(checkout) || firstUsable(checkout.cards) !== undefined
 
 export const chooseDefaultPayment = (cards: UsableCard[]): PayType => (firstUsable(cards) ? 'card' : 'wechat')
@@ -134,7 +134,7 @@ export const showConsumeCard = ({ welfare }: Checkout, price?: PriceCalculation)
   (welfare?.order_type !== undefined || welfare?.error === 'consume_limited') &&
   toCents(price?.price) > 0
 
-/** An iPhone sells no balance: when it doesn't reach, a picture tells how to fill it up. */
+/** The iPhone app sells no balance: when it isn't enough, a picture shows how to top it up. */
 export const needsPayGuide = ({ isIos, coupon, balance }: Checkout, price?: PriceCalculation) =>
   isIos && coupon !== undefined && toCents(balance) < toCents(price?.actual_total)
 
@@ -142,7 +142,7 @@ export const needsPayGuide = ({ isIos, coupon, balance }: Checkout, price?: Pric
 export const asksCode = ({ isPaywelfare, consumeCard }: Checkout) =>
   isPaywelfare && consumeCard !== undefined && needsCode(consumeCard)
 
-/** Money can't pay here, though it is what was chosen for want of anything else. */
+/** Money can't pay here: it was only chosen because nothing else can either. */
 const isRefused = (checkout: Checkout) =>
   checkout.payType === 'wechat' && isBarred(checkout) && !checkout.isPaywelfare
 
@@ -160,7 +160,7 @@ export const canPay = (checkout: Checkout, price?: PriceCalculation) =>
   hasPay(checkout) &&
   !isRefused(checkout)
 
-/** WeChat has to bring something before the booking counts. */
+/** Something still has to be paid by WeChat before the booking counts. */
 export const owesMoney = ({ payType }: Checkout, price?: PriceCalculation) =>
   payType === 'wechat' && toCents(price?.actual_total) !== 0
 

@@ -15,7 +15,7 @@ import { currentItem, isSettling } from '../booking'
 export function useBookingDetail({ id = '', hall_id = '' }) {
   const booking = useLatest(() =>
     bookingApi.getBookingDetail({ id, hall_id }).catch((error) => {
-      // The server knows no such booking of this member. After mere trouble on the way it may be asked again.
+      // The member has no such booking. After mere trouble with the network the page stays and can ask again.
       if (error instanceof ApiError && !mayPass(error)) void back()
       throw error
     }),

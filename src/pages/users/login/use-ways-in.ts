@@ -19,7 +19,7 @@ export function useWaysIn() {
 
   const wayIn = (run: () => Promise<boolean>) => async () => {
     if (!(await consent.ask()) || !(await once(run))) return
-    // Who left while the server was thinking stays where they are.
+    // A member who has left the page meanwhile stays where they are.
     if (page.alive) void leaveLogin({ delta: 2 })
     await refreshRights().catch(noteFailure)
   }
@@ -43,7 +43,7 @@ export function useWaysIn() {
   }
 }
 
-/** What the platform says last counts, also that a right is gone. */
+/** The platform's latest word counts, even that a right is gone. */
 async function refreshRights() {
   const detail = await memberApi.platformDetail()
   ums.authService.setUser({

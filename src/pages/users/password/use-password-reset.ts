@@ -8,7 +8,7 @@ import { useMobile } from '@/hooks/use-mobile'
 import { backOrHome, dialog, toast, usePage } from '@/shell'
 import { usePhoneCode } from '../use-phone-code'
 
-/** A new password for who has forgotten the old one: a code proves the phone number. */
+/** A new password for a member who has forgotten the old one: a code proves the phone number. */
 export function usePasswordReset() {
   const page = usePage()
   const mobile = useMobile(page.query.username)

@@ -17,7 +17,7 @@ export function useFirstProfile() {
   const [busy, once] = useBusy()
   const { upLoadFile } = useUpload()
 
-  // Below stand the pages of a login that is over: who gives nothing is back where they were, too.
+  // The pages below belong to a login that is over: leaving this one goes past them, too.
   onBackPress(({ from }) => {
     if (from === 'code') return
     void backPastLogin()

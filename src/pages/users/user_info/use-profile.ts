@@ -16,7 +16,7 @@ export function useProfile() {
 
   return reactive({
     sending,
-    /** Somebody who only looks round has no picture of their own. */
+    /** Visitors have no picture of their own. */
     hasPicture: computed(() => !store.userInfo.nickname?.includes('游客')),
 
     async changeAvatar() {

@@ -27,7 +27,7 @@ export function useRemoval() {
     step: (usePage().query.type === 'cancel' ? 'cancel' : 'validate') as Step,
     code,
     busy,
-    /** Somebody who only looked round has no phone to prove. */
+    /** Visitors have no phone number to prove. */
     confirm() {
       if (store.userInfo.is_visitor) return remove({})
       removal.step = 'logout'

@@ -164,7 +164,7 @@ export function createAuthService<User extends object>(
       const answer = await askForToken(endpoints.register, data)
       return answer ? enter(answer) : false
     },
-    /** Adopts a token that came from elsewhere, such as a changed phone number. */
+    /** Adopts a token that came another way, such as with a new phone number. */
     setTokenAndSync({ access_token, refresh_token = '', expires_in }: ForeignToken) {
       return enter({ access_token, refresh_token, expires_in: expires_in || 7200, token_type: 'Bearer' })
     },

@@ -31,7 +31,7 @@ export const login = service<Login>({
         accounts: accounts[provider],
       }),
     )
-    // WeChat's own code for a refusal.
+    // WeChat's own code for a login that was cancelled.
     if (!code) throw new ServiceError(-2, '授权已取消')
     return { code }
   },

@@ -13,7 +13,7 @@ interface Code {
   sms_code: string
 }
 
-/** A member's own account: phone, password, WeChat, log-out and removal. */
+/** A member's own account: phone, password, WeChat, logout and removal. */
 export function account(studio: Studio) {
   const { get, post, now } = studio
   const people = studio.use(members)

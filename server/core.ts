@@ -38,7 +38,6 @@ export interface Studio {
   app: Hono
   get: Serve
   post: Serve
-  delete: Serve
   /** What another area hands back; each is made once. */
   use<T>(area: Area<T>): T
   now(): number
@@ -79,7 +78,6 @@ export function createCore(options: StudioOptions = {}): Studio {
     app,
     get: serve('GET'),
     post: serve('POST'),
-    delete: serve('DELETE'),
     use<T>(area: Area<T>) {
       if (!made.has(area)) made.set(area, area(studio))
       return made.get(area) as T

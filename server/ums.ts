@@ -24,7 +24,7 @@ interface TokenBody {
   refresh_token: string
 }
 
-/** What people do before they are logged in: codes by text message, every kind of log-in, a new account. */
+/** What people do before they are logged in: codes by text message, every kind of login, a new account. */
 export function ums(studio: Studio) {
   const { post, now } = studio
   const people = studio.use(members)
@@ -32,7 +32,7 @@ export function ums(studio: Studio) {
   const codes = studio.use(smsCodes)
   const social = studio.use(socialAccounts)
 
-  /** One road per kind of log-in, each from what the app sent to the member. */
+  /** One road per kind of login, each from what the app sent to the member. */
   const logins: Record<string, (body: Partial<TokenBody>) => Member> = {
     sms_code(body) {
       const phone = codes.check('signin', body, body.username)

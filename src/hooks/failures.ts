@@ -13,7 +13,7 @@ export function noteFailure(error: unknown) {
 /** What the session library leaves to the page, or shows as a toast that the page's own words may replace. */
 const toldByToast: unknown[] = [400, 401, 403, 422]
 
-/** True when the session has ended elsewhere, such as by a new password on another phone: the log-in is open now. */
+/** True when the session has ended elsewhere, such as by a new password on another phone: the login is open now. */
 function leadsToLogin({ code }: Partial<ApiError>): boolean {
   if (code !== 'TOKEN_REFRESH_FAILED' || needLogin()) return false
   toast('登录已过期，请重新登录')

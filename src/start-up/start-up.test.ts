@@ -34,7 +34,7 @@ beforeEach(async () => {
   return () => vi.useRealTimers()
 })
 
-test('a start keeps what later log-ins take along, and a reload follows no link again', () => {
+test('a start keeps what later logins take along, and a reload follows no link again', () => {
   expect(location.search).toBe('?partner_id=7')
   expect(storage.get('partner_member_id')).toBe('7')
   expect(storage.get('push_client_id')).toBeTruthy()

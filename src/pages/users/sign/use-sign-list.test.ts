@@ -42,7 +42,7 @@ test('without a code the member is told what was read', async () => {
   expect(asked()).toEqual([])
 })
 
-test('the code outlives a log-in on the way', async () => {
+test('the code outlives a login on the way', async () => {
   await openSign({ id: '1001' })
   await vi.waitUntil(() => pages().at(-1)?.route === 'pages/users/login/index')
   await enterAs('plain')

@@ -33,7 +33,7 @@ export function useSignList(query: Query) {
     await dialog({ title: '二维码错误', content: JSON.stringify(query), confirm: '我知道了', cancel: false })
   }
 
-  // The code stays with the page, so that a log-in on the way loses nothing.
+  // The code stays with the page, so that a login on the way loses nothing.
   watch(
     () => store.isLogin,
     (isLogin) => isLogin && load(),

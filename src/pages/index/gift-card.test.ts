@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { phone } from '@/shell'
 import { inPage } from '../../../tests/in-page'
+import { useLine } from '../../../tests/line'
 import { useStudio } from '../../../tests/studio'
 import type { DemoName } from '../../../server/data/members'
 import { ums } from '@/ums'
@@ -34,4 +35,17 @@ test.each<[DemoName, 'official' | 'gift' | undefined]>([
   await vi.waitFor(() => expect(gift.card).toBe(card))
   phone.wechatInstalled = false
   expect(gift.card).toBeUndefined()
+})
+
+test.each([
+  ['a bare yes', true, true],
+  ['a pack', { key: 'newbie_pack' }, true],
+  ['a record of nothing', { key: null }, false],
+  ['nothing', null, false],
+])('asks about the pack after %s', async (_, data, isAsked) => {
+  const line = useLine()
+  line.trouble = () => Response.json({ data })
+  const gift = await inPage(useGiftCard)
+  await gift.receiveNewbieGift()
+  expect(line.calls.some(({ path }) => path.endsWith('pack-status'))).toBe(isAsked)
 })

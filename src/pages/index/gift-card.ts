@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { memberApi, type GiftPackStatus } from '@/api/MemberApi'
 import { openMiniProgram } from '@/hooks/open-mini-program'
-import { apps } from '@/platform/apps'
+import { hasWechat } from '@/platform/apps'
 import { push } from '@/shell'
 import { useAppStore } from '@/store'
 import { wholeSeconds } from '@/utils/time'
@@ -26,7 +26,7 @@ export function useGiftCard() {
 
   const card = computed(() => {
     const isMember = store.isLogin && !store.userInfo.is_visitor
-    if (!isMember || !apps.isInstalled({ pname: 'com.tencent.mm', action: 'weixin://' })) return undefined
+    if (!isMember || !hasWechat()) return undefined
     if (!isWechatOfficial.value) return 'official'
     return receive_status.value ? 'gift' : undefined
   })
@@ -56,8 +56,9 @@ export function useGiftCard() {
   return reactive({ card, receiveNewbieGift, openGiftEntry })
 }
 
-/** The server says "nothing" with a record that holds nothing. */
-const isEmpty = (answer: unknown) => Object.values(answer ?? {}).every((value) => value == null)
+/** The server also says "nothing" with a record that holds nothing. */
+const isEmpty = (answer: unknown) =>
+  !answer || (typeof answer === 'object' && Object.values(answer).every((value) => value == null))
 
 /** Not unlocked yet, or unlocked and still of use. */
 export function isToBeHad({ status, receive_time, expire_time }: GiftPackStatus): boolean {

@@ -1,4 +1,5 @@
 import '@vant/touch-emulator'
+import { pressBack } from './navigation'
 
 /** The phone in its frame is held with a mouse: it drags as a finger does, and a drag is no tap. */
 let from: { x: number; y: number } | null = null
@@ -33,4 +34,11 @@ addEventListener(
   },
   true,
 )
+
+/** The phone's back button. While somebody types Chinese, the key belongs to the word. */
+addEventListener('keydown', (event) => {
+  if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return
+  if (inPhone(event) || !isField(event)) void pressBack('system')
+})
+
 addEventListener('dragstart', (event) => inPhone(event) && event.preventDefault())

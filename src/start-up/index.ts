@@ -28,7 +28,10 @@ export async function startUp() {
     // Without a network the app starts all the same.
     await enterAs(demoMember).catch(() => undefined)
   }
-  addToPanel(defineAsyncComponent(() => import('@/ums/DemoMember.vue')))
+  addToPanel(
+    defineAsyncComponent(() => import('@/ums/DemoMember.vue')),
+    'above',
+  )
   addToPanel(defineAsyncComponent(() => import('./LaunchPanel.vue')))
 }
 

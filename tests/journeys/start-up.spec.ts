@@ -1,4 +1,4 @@
-import { expect, test } from './journey'
+import { expect, test, top } from './journey'
 
 // Wide enough for the panel beside the phone.
 test.use({ viewport: { width: 1280, height: 900 }, hasTouch: false })
@@ -45,4 +45,17 @@ test('an update that must be: no way back, a download that fails, one that arriv
   await expect(page.getByRole('progressbar')).toContainText(/下载中 [1-9]/)
   await page.getByText('返回 Lumora').click()
   await expect(page.getByText('下载完成，立即安装')).toBeVisible()
+})
+
+test('on a laptop the first steps stand beside the phone, and Esc goes back in it', async ({
+  page,
+  open,
+}) => {
+  await open('pages/index/index')
+  await page.getByRole('link', { name: '约一节瑜伽课' }).click()
+  await expect(top(page).getByText('场馆课', { exact: true })).toBeVisible()
+  await top(page).getByText('我的预约').click()
+  await expect(page).toHaveURL(/order\/list/)
+  await page.keyboard.press('Escape')
+  await expect(page).toHaveURL(/course\/index/)
 })

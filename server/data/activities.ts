@@ -16,7 +16,7 @@ export const activityRows: ActivityRow[] = [
     signup: [-6, 12],
     held: [16, 17],
   },
-  { title: '新年第一课：108遍拜日式', type: 2, signup: [-3, 5], held: [6, 6] },
+  { title: '清晨第一课：108遍拜日式', type: 2, signup: [-3, 5], held: [6, 6] },
   {
     title: '城市晨练 · 滨江草坪公益课',
     type: 1,

@@ -4,8 +4,8 @@ import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { pageIcons } from './scripts/page-icons.ts'
-import { vantLayer } from './scripts/vant-layer.ts'
 import { startChunk } from './scripts/start-chunk.ts'
+import { vantLayer } from './scripts/vant-layer.ts'
 import { studioServer } from './server/vite-plugin.ts'
 
 const port = Number(process.env.PORT) || 5173

@@ -4,6 +4,7 @@ import { routes } from '@/config/routes'
 import { startLife } from '@/shell/life'
 import { livingPages, startNavigation } from '@/shell/navigation'
 import { endPage, pageKey, type Page } from '@/shell/page'
+import { clearNotices } from './notices'
 
 /** A page as the shell draws it, without its looks. */
 const Frame = defineComponent({
@@ -43,6 +44,7 @@ export async function inPage<T>(setup: () => T, address = 'pages/index/index'): 
   onTestFinished(() => {
     livingPages.value.forEach(endPage)
     app.unmount()
+    clearNotices()
   })
   await (life ??= startLife())
   await startNavigation(Object.fromEntries(files), address)

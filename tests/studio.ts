@@ -5,6 +5,7 @@ import { useTransport } from '@/shell/http'
 import { startSession, ums } from '@/ums'
 import { demoPassword } from '../server/data/members.ts'
 import { createStudio } from '../server/studio.ts'
+import { clearNotices } from './notices'
 
 startSession(memberApi.memberInfo)
 
@@ -17,6 +18,7 @@ export function useStudio(...options: Parameters<typeof createStudio>) {
   const studio = createStudio(...options)
   ums.authService.endSession()
   storage.clear()
+  onTestFinished(clearNotices)
   onTestFinished(useTransport(async (url, init) => studio.app.request(url, init)))
   return studio
 }

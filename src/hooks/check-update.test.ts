@@ -3,7 +3,6 @@ import { appConfig } from '@/config/app'
 import { updates } from '@/platform/updates'
 import { pages, storage } from '@/shell'
 import { useTransport } from '@/shell/http'
-import { notices } from '@/shell/notices'
 import { inPage } from '../../tests/in-page'
 import { checkUpdate, type LatestManifest } from './check-update'
 
@@ -26,7 +25,6 @@ let restart: MockInstance
 beforeEach(async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
-  notices.toast = null
   restart = vi.spyOn(updates, 'restart').mockReturnValue()
   vi.spyOn(updates, 'installed').mockReturnValue({ build: 125, resource: 476 })
   await inPage(() => undefined)

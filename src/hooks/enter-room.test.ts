@@ -41,7 +41,6 @@ beforeEach(async () => {
   im.use({ create: () => client as ImClient })
   startIm()
   chatLogins = []
-  notices.toast = null
   line = useLine()
   await inPage(() => undefined)
   await ums.authService.login(member(1))

@@ -20,10 +20,7 @@ function payingMember(pays: boolean) {
 }
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => {
-  notices.toast = null
-  vi.useRealTimers()
-})
+afterEach(() => void vi.useRealTimers())
 
 test.each([
   [true, undefined],

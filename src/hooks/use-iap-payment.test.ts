@@ -29,7 +29,6 @@ beforeEach(() => {
   open = []
   next = {}
   phone.os = 'ios'
-  notices.toast = null
   appleIap.use({
     ready: false,
     init: async () => void (appleIap.ready = true),

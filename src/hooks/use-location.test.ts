@@ -44,7 +44,6 @@ test('a refusal is remembered, and leads to the settings only where the page ask
   await expect(selfLocation(true)).rejects.toThrow()
   expect(notices.dialogs.map((dialog) => dialog.title)).toEqual(['定位服务未授权'])
   expect(storage.get('refuse_permissions')).toEqual(['location'])
-  notices.dialogs = []
 })
 
 test('distances as the crow flies', () => {

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { localFiles } from '@/platform/files'
 import { notices } from '@/shell/notices'
 import { ums } from '@/ums'
@@ -13,8 +13,6 @@ async function logIn() {
   await ums.authService.login(member(1))
   return studio
 }
-
-afterEach(() => void (notices.toast = null))
 
 test('an uploaded file can be seen at its address', async () => {
   const { app } = await logIn()

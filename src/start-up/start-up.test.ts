@@ -1,4 +1,3 @@
-import { startUp } from '.'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { im, tim_sdk_ready, type ImClient, type ImEvent, type ImListener } from '@/platform/im'
 import { deliverPush } from '@/platform/push'
@@ -9,6 +8,7 @@ import { ums } from '@/ums'
 import { demoPassword } from '../../server/data/members'
 import { inPage } from '../../tests/in-page'
 import { useStudio } from '../../tests/studio'
+import { startUp } from '.'
 
 /** The chat service, which says here what a test wants it to. */
 const chat = new Map<ImEvent, ImListener>()

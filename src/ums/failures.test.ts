@@ -1,15 +1,14 @@
-import { memberRequest } from '.'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { phone } from '@/shell'
 import { notices } from '@/shell/notices'
 import { refusal, useLine } from '../../tests/line'
+import { memberRequest } from '.'
 
 let line: ReturnType<typeof useLine>
 
 beforeEach(() => {
   vi.useFakeTimers()
   line = useLine()
-  notices.toast = null
   return () => {
     phone.network = 'wifi'
     notices.dialogs.forEach(({ answer }) => answer(false))

@@ -1,7 +1,7 @@
-import { memberRequest, ums } from '.'
 import { expect, it } from 'vitest'
 import { useLine } from '../../tests/line'
 import { member } from '../../tests/studio'
+import { memberRequest, ums } from '.'
 
 it.each([
   ['a record', { data: { id: 1 } }, { id: 1 }],

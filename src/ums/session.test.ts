@@ -1,4 +1,3 @@
-import { memberRequest, ums } from '.'
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { storage } from '@/shell'
 import { notices } from '@/shell/notices'
@@ -8,6 +7,7 @@ import { wait } from '@/utils/wait'
 import { demoPassword } from '../../server/data/members'
 import { isRefresh, refusal, useLine, type Call } from '../../tests/line'
 import { member } from '../../tests/studio'
+import { memberRequest, ums } from '.'
 
 const session = ums.authService
 
@@ -22,7 +22,6 @@ let line: ReturnType<typeof useLine>
 beforeEach(() => {
   vi.useFakeTimers()
   line = useLine({ tokenLifetime: 2 })
-  notices.dialogs = []
   setLogLevel(LogLevel.NONE)
 })
 

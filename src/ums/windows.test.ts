@@ -1,8 +1,8 @@
-import { ums } from '.'
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { storage } from '@/shell'
 import { isRefresh, refusal, useLine } from '../../tests/line'
 import { member } from '../../tests/studio'
+import { ums } from '.'
 
 const detail = { url: 'platform/member/member/detail' }
 

@@ -16,8 +16,6 @@ import { useActions } from './use-actions'
 let line: ReturnType<typeof useLine>
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: new Date(2030, 2, 6, 9, 40) })
-  notices.dialogs = []
-  notices.toast = null
   line = useLine()
   await enterAs('plain')
   return () => vi.useRealTimers()

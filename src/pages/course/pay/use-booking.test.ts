@@ -20,10 +20,7 @@ let studio: ReturnType<typeof useStudio>
 beforeEach(async () => {
   // Only the date stands still, so that the timetable is always the same.
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 2, 6, 8, 40) })
-  onTestFinished(() => {
-    vi.useRealTimers()
-    notices.dialogs = []
-  })
+  onTestFinished(() => void vi.useRealTimers())
   studio = useStudio()
   await enterAs('plain')
 })

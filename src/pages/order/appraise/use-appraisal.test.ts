@@ -13,8 +13,6 @@ let form: ReturnType<typeof useAppraisal>
 
 /** A form for a class of yesterday. */
 beforeEach(async () => {
-  notices.dialogs = []
-  notices.toast = null
   line = useLine()
   await enterAs('plain')
   const { data } = await bookingApi.getBookingList({ mode: '', status: 40 })

@@ -8,7 +8,6 @@ import { useSignList } from './use-sign-list'
 
 let line: ReturnType<typeof useLine>
 beforeEach(() => {
-  notices.dialogs = []
   line = useLine()
 })
 

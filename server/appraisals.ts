@@ -5,8 +5,8 @@ import type { Booking } from './booking.ts'
 import { bookings } from './bookings.ts'
 import type { Studio } from './core.ts'
 import { commentsOn, commentTags } from './data/comments.ts'
+import { serverTime } from './formats.ts'
 import { picture } from './members.ts'
-import { serverTime } from './time.ts'
 
 /** What members say about a class, once it is over. */
 export function appraisals(studio: Studio) {

@@ -2,9 +2,9 @@ import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import { demoBalances } from './data/cards.ts'
 import type { Member } from './data/members.ts'
+import { yuan } from './formats.ts'
 import type { Means } from './means.ts'
 import { members } from './members.ts'
-import { yuan } from './money.ts'
 
 /** What members have paid in at an organisation, in cents. */
 export function balances(studio: Studio) {

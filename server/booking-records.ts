@@ -6,8 +6,8 @@ import { itemId, type Booking } from './booking.ts'
 import { bookings, cancelUntil } from './bookings.ts'
 import { classes } from './classes.ts'
 import type { Studio } from './core.ts'
+import { serverTime } from './formats.ts'
 import { places } from './places.ts'
-import { serverTime } from './time.ts'
 
 /** The app names the first payment: a welfare card that pays a part stands behind the money. */
 const paymentsOf = ({ movements }: Booking) =>

@@ -8,9 +8,9 @@ import type { Studio } from './core.ts'
 import { demoCards, type SoldCard } from './data/cards.ts'
 import { hallOf, isOnline, organizations } from './data/halls.ts'
 import type { Member } from './data/members.ts'
+import { serverTime } from './formats.ts'
 import type { Means } from './means.ts'
 import { members } from './members.ts'
-import { serverTime } from './time.ts'
 import type { ScheduledClass } from './timetable.ts'
 
 interface HeldCard extends RuledCard {

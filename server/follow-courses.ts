@@ -2,8 +2,8 @@ import type { FollowCourse, FollowSeries } from '../src/api/FollowCourseApi.ts'
 import type { LastStudy } from '../src/api/HomeApi.ts'
 import { paged } from './answers.ts'
 import type { Studio } from './core.ts'
-import { countText } from './counts.ts'
 import { difficulties, followRows, seriesRows } from './data/follow-courses.ts'
+import { countText } from './formats.ts'
 import { members } from './members.ts'
 
 /** Ids of the difficulty labels; courses are found by them. */

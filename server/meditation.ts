@@ -2,8 +2,8 @@ import type { LastStudy } from '../src/api/HomeApi.ts'
 import type { MeditationAudio, MeditationCollection, MeditationGroupEntry } from '../src/api/MeditationApi.ts'
 import { paged, refuse } from './answers.ts'
 import type { Studio } from './core.ts'
-import { countText } from './counts.ts'
 import { albumRows, audioRows, selections } from './data/meditation.ts'
+import { countText } from './formats.ts'
 import { members } from './members.ts'
 
 const audios: MeditationAudio[] = audioRows.map(([name, minutes, vip, plays, tagNames], index) => ({

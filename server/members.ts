@@ -1,8 +1,8 @@
 import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
 import { demoMembers, newMember, type Member } from './data/members.ts'
+import { serverTime } from './formats.ts'
 import { digitsOf, type Phone } from './sms-codes.ts'
-import { serverTime } from './time.ts'
 import { visits } from './visits.ts'
 
 /** How long a removed account waits before it is gone and its phone number free again. */

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
-import { serverTime } from './time.ts'
+import { serverTime } from './formats.ts'
 
 /** No text message leaves this server: the code is always this one, and told beside the stage. */
 export const demoCode = '123456'

@@ -15,13 +15,13 @@ import { h5 } from './h5.ts'
 import { halls } from './halls.ts'
 import { im } from './im.ts'
 import { mall } from './mall.ts'
+import { mapService } from './map-service.ts'
 import { materials } from './materials.ts'
 import { meditation } from './meditation.ts'
 import { members } from './members.ts'
 import { news } from './news.ts'
 import { onDemand } from './on-demand.ts'
 import { payments } from './payments.ts'
-import { place } from './place.ts'
 import { policies } from './policies.ts'
 import { practiceReport } from './practice-report.ts'
 import { publish } from './publish.ts'
@@ -40,7 +40,7 @@ const areas: Area[] = [
   members,
   payments,
   files,
-  place,
+  mapService,
   im,
   publish,
   materials,

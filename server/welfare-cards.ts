@@ -11,9 +11,9 @@ import {
   welfarePlace,
   type WelfareCard,
 } from './data/welfare-cards.ts'
+import { yuan } from './formats.ts'
 import type { Means } from './means.ts'
 import { members } from './members.ts'
-import { yuan } from './money.ts'
 import { smsCodes } from './sms-codes.ts'
 import type { ScheduledClass } from './timetable.ts'
 

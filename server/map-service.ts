@@ -15,7 +15,7 @@ const places = [
 ] as const
 
 /** The map's web service: addresses of positions, the city that a request comes from, and pictures of the map. */
-export function place({ app }: Studio) {
+export function mapService({ app }: Studio) {
   app.get('/v3/geocode/regeo', ({ req }) => {
     const [lng = NaN, lat = NaN] = (req.query('location') ?? '').split(',').map(Number)
     if (!Number.isFinite(lng + lat)) return Response.json({ status: '0', info: 'INVALID_PARAMS' })

@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { useAppStore } from '@/store'
 import { inPage } from '../../../tests/in-page'
 import { refusal, useLine } from '../../../tests/line'
-import { useRanking } from './ranking'
-import { announced, useRecommendations } from './recommendations'
+import { useRanking } from './use-ranking'
+import { announced, useRecommendations } from './use-recommendations'
 
 test('each section keeps what it has when the next answer fails; mall and activities empty', async () => {
   const line = useLine()

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { phone } from '@/shell'
+import { ums } from '@/ums'
+import type { DemoName } from '../../../server/data/members'
 import { inPage } from '../../../tests/in-page'
 import { useLine } from '../../../tests/line'
 import { useStudio } from '../../../tests/studio'
-import type { DemoName } from '../../../server/data/members'
-import { ums } from '@/ums'
-import { isToBeHad, useGiftCard } from './gift-card'
+import { isToBeHad, useGiftCard } from './use-gift-card'
 
 const inOneSecond = () => new Date(Date.now() + 1500).toISOString()
 

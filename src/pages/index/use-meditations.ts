@@ -3,7 +3,7 @@ import { homeApi } from '@/api/HomeApi'
 import { meditationApi, type MeditationGroupEntry } from '@/api/MeditationApi'
 import { rowsOf } from '@/hooks/list-answer'
 import { useLatest } from '@/hooks/use-latest'
-import { areLost } from './tab-visits'
+import { areLost } from './use-tab-visits'
 
 /** The sections of the meditation tab. */
 export function useMeditations() {

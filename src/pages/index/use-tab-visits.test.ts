@@ -4,8 +4,8 @@ import { back, push } from '@/shell'
 import { useAppStore } from '@/store'
 import { inPage } from '../../../tests/in-page'
 import { useLine } from '../../../tests/line'
-import { useFollowCourses } from './follow-courses'
-import { useTabVisits } from './tab-visits'
+import { useFollowCourses } from './use-follow-courses'
+import { useTabVisits } from './use-tab-visits'
 
 const lastStudy = 'shortvideo/follow-course/member/lastStudy'
 

@@ -4,7 +4,7 @@ import { homeApi } from '@/api/HomeApi'
 import { rowsOf } from '@/hooks/list-answer'
 import { useLatest } from '@/hooks/use-latest'
 import { formatTime } from '@/utils/time'
-import { areLost } from './tab-visits'
+import { areLost } from './use-tab-visits'
 
 /** The tabs have names of their own, whatever the server calls its labels. */
 const baseNames = ['入门', '初级', '进阶', '强化']

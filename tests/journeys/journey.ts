@@ -18,8 +18,8 @@ export const test = base.extend<{ open: (address: string, as?: string) => Promis
 
 export { expect } from '@playwright/test'
 
-/** The page on top; those below it stay in the document. */
-export const top = (page: Page) => page.locator('.page:not([inert])')
+/** The page on top; those below it stay in the document, and within reach until it has slid in. */
+export const top = (page: Page) => page.locator('.page:not([inert])').last()
 
 export const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).click()
 

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { login } from '@/platform/login'
 import { pages, phone, push, relaunch, storage } from '@/shell'
 import { useAppStore } from '@/store'
@@ -72,4 +72,14 @@ test('moves nobody who has left before the answer came', async () => {
   await login
   expect(useAppStore().isLogin).toBe(true)
   expect(standsAt()).toEqual([home, 'pages/course/index'])
+})
+
+test('lets in who gave up and came back before the answer', async () => {
+  const letGo = line.holdBack(asksToken)
+  const login = (await openLogin()).byWechat()
+  await relaunch(home)
+  await push('/pages/users/login/index')
+  letGo()
+  await login
+  await vi.waitFor(() => expect(standsAt()).toEqual([home]))
 })

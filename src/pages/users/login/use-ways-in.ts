@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { memberApi } from '@/api/MemberApi'
 import { leaveLogin } from '@/hooks/back-past-login'
 import { noteFailure } from '@/hooks/failures'
@@ -6,7 +7,8 @@ import { socialLogin } from '@/hooks/social-login'
 import { useBusy } from '@/hooks/use-busy'
 import { useConsent } from '@/hooks/use-consent'
 import { login } from '@/platform/login'
-import { push, usePage, withLoading } from '@/shell'
+import { pages, push, usePage, withLoading } from '@/shell'
+import { useAppStore } from '@/store'
 import { readVisitorCode, ums } from '@/ums'
 import { usePartner } from '../use-partner'
 
@@ -23,6 +25,15 @@ export function useWaysIn() {
     if (page.alive) void leaveLogin({ delta: 2 })
     await refreshRights().catch(noteFailure)
   }
+
+  // An earlier try, given up and begun again, may be answered only now.
+  const store = useAppStore()
+  const isWaiting = () => !busy.value && pages().at(-1)?.key === page.key
+  watch(
+    () => store.isLogin,
+    (isLogin) => isLogin && isWaiting() && void leaveLogin({ delta: 2 }),
+    { flush: 'sync' },
+  )
 
   return {
     consent,

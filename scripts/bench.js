@@ -48,13 +48,15 @@ async function open() {
     const look = () => {
       const home = document.querySelector('.page[data-route="pages/index/index"] .page-scroll')
       if (home?.textContent?.trim() && !home.querySelector('[aria-busy="true"]')) {
-        requestAnimationFrame(() => setTimeout(() => (window.usableAt = performance.now())))
+        requestAnimationFrame(() => setTimeout(() => console.debug('usable', performance.now())))
       } else requestAnimationFrame(look)
     }
     look()
   })
+  // Home says it by itself: to be asked would cost it a good part of its start.
+  const said = page.waitForEvent('console', (line) => line.text().startsWith('usable'))
   await page.goto(url)
-  const usable = await page.waitForFunction(() => window.usableAt).then((handle) => handle.jsonValue())
+  const usable = Number((await said).text().split(' ')[1])
   const bytesThen = bytes
   await page.waitForLoadState('networkidle')
   return { page, tools, usable, bytes: bytesThen, context }

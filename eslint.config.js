@@ -66,6 +66,7 @@ export default ts.config(
       'vue/no-v-html': 'error',
       '@typescript-eslint/no-explicit-any': 'error',
       'no-console': 'error',
+      'no-nested-ternary': 'error',
       eqeqeq: ['error', 'smart'],
       'no-restricted-syntax': [
         'error',

@@ -27,7 +27,8 @@ await server?.listen()
 const base = options.url ?? server.resolvedUrls.local[0]
 
 const browser = await chromium.launch({ executablePath: findChromium() })
-const [width, height] = options.wide ? [1280, 900] : options.landscape ? [844, 390] : [390, 844]
+const onPhone = options.landscape ? [844, 390] : [390, 844]
+const [width, height] = options.wide ? [1280, 900] : onPhone
 const tab = await browser.newPage({
   viewport: { width, height },
   deviceScaleFactor: 2,

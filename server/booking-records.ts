@@ -33,7 +33,9 @@ export function bookingRecords(studio: Studio) {
 
   function display(booking: Booking, status: number): [name: string, tips: string] {
     const isOver = now() >= booking.plan.end
-    const appraised = commentOn(booking)
+    const afterwards: [string, string] = commentOn(booking)
+      ? ['已完成', '感谢您的评价，期待下次再见']
+      : ['待评价', '课程已结束，说说您的感受吧']
     const texts: Record<number, [string, string]> = {
       2: ['确认中', '正在为您确认名额，请稍候'],
       3: ['待支付', '尚未支付，名额未保留；重新提交预约即可继续支付'],
@@ -42,11 +44,7 @@ export function bookingRecords(studio: Studio) {
       [-10]: ['已取消排队', '排队已结束，费用已原路退回'],
       20: ['已预约', bookedTips(booking)],
       [-20]: ['已取消', booking.movements.length ? '预约已取消，费用已原路退回' : '订单未支付，已自动关闭'],
-      40: isOver
-        ? appraised
-          ? ['已完成', '感谢您的评价，期待下次再见']
-          : ['待评价', '课程已结束，说说您的感受吧']
-        : ['已签到', '祝您练习愉快'],
+      40: isOver ? afterwards : ['已签到', '祝您练习愉快'],
       [-40]: ['未到课', '课程已结束，您未签到'],
     }
     return texts[status] ?? ['', '']
@@ -57,6 +55,7 @@ export function bookingRecords(studio: Studio) {
     const { course, coach, hall, room, online } = plan
     const status = statusOf(booking)
     const isOver = now() >= plan.end
+    const appraisal = commentOn(booking) ? 2 : 1
     const [display_status_name, display_tips] = display(booking, status)
     const { date, start_time, end_time, start_at, end_at, course_picture, coach_avatar, class_instruction } =
       timetable.describe(plan)
@@ -107,7 +106,7 @@ export function bookingRecords(studio: Studio) {
       book_count: quote.places,
       has_order: status === 20 ? booking.held : 0,
       is_course_over: isOver,
-      comment_status: status === 40 && isOver ? (commentOn(booking) ? 2 : 1) : 0,
+      comment_status: status === 40 && isOver ? appraisal : 0,
       class_instruction,
       remark: booking.remark,
       display_status: status,

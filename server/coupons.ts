@@ -52,6 +52,7 @@ export function coupons(studio: Studio) {
   const isValid = (coupon: HeldCoupon) => !coupon.usedOn && coupon.until >= day(0)
 
   function describe({ id, terms, from, until, usedOn }: HeldCoupon): MemberCoupon {
+    const unused = until < day(0) ? '已过期' : '去使用'
     return {
       member_coupon_id: id,
       coupon_name: terms.name,
@@ -68,7 +69,7 @@ export function coupons(studio: Studio) {
       coupon_group: terms.uses.includes(1) ? 1 : 2,
       use_limit: terms.uses,
       member_use_limit: terms.uses,
-      member_coupon_status: usedOn ? '已使用' : until < day(0) ? '已过期' : '去使用',
+      member_coupon_status: usedOn ? '已使用' : unused,
       remark: terms.remark,
     }
   }
@@ -140,7 +141,8 @@ export function coupons(studio: Studio) {
       if (channel === 'card' || (balanceOnly && channel !== 20)) {
         refuse(400, 'WELFARE_COUPON_LIMIT', '该优惠券不能与当前支付方式同时使用')
       }
-      const off = type === 4 ? single : type === 5 ? price - Math.round(price * discount) : discount * 100
+      const offs: Record<number, number> = { 4: single, 5: price - Math.round(price * discount) }
+      const off = offs[type] ?? discount * 100
       const means: Means = {
         channel: 'coupon',
         amount: 1,

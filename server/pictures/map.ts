@@ -24,8 +24,7 @@ export function drawMap({ longitude, latitude, zoom, width, height }: MapView): 
     for (let row = Math.floor((y - h) / block); row * block < y + h; row++) {
       const chance = chanceOf(`${column}/${row}`)
       const [left, top] = [column * block - x, row * block - y]
-      const kind = chance()
-      const colour = kind < 0.14 ? '#D3EBD6' : kind < 0.2 ? '#C4E4EE' : ''
+      const colour = openGround(chance())
       if (colour) {
         blocks.push(`<rect x="${left}" y="${top}" width="${block}" height="${block}" fill="${colour}"/>`)
         continue
@@ -55,4 +54,10 @@ export function drawMap({ longitude, latitude, zoom, width, height }: MapView): 
     <ellipse rx="9" ry="4" fill="#1B1E25" opacity=".2"/>
     <path d="M0 0C-5-11-15-18-15-29a15 15 0 0 1 30 0C15-18 5-11 0 0Z" fill="#00CCC3"/><circle cy="-29" r="6" fill="#fff"/>
   </svg>`
+}
+
+/** Some blocks hold a park or a pond instead of houses. */
+function openGround(chance: number) {
+  if (chance < 0.14) return '#D3EBD6'
+  return chance < 0.2 ? '#C4E4EE' : ''
 }

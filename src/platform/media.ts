@@ -115,12 +115,14 @@ async function redraw(
 /** Files the picked one, with what can be measured of it. */
 async function take(file: File): Promise<LocalFile> {
   const record = localFiles.add(file)
-  const measure = file.type.startsWith('image/')
-    ? media.imageSize
-    : /^video|^audio/.test(file.type)
-      ? playSize
-      : null
-  return Object.assign(record, await measure?.(record.path).catch(() => undefined))
+  const [kind = ''] = file.type.split('/')
+  return Object.assign(record, await measures[kind]?.(record.path).catch(() => undefined))
+}
+
+const measures: Record<string, (path: string) => Promise<Partial<LocalFile>>> = {
+  image: (path) => media.imageSize(path),
+  video: playSize,
+  audio: playSize,
 }
 
 function playSize(path: string): Promise<Partial<LocalFile>> {

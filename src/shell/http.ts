@@ -69,13 +69,14 @@ async function answering<T>(run: () => Promise<T>): Promise<T> {
 export function request(options: HttpRequest): Promise<HttpAnswer> {
   const { url, method = 'GET', data, header = {}, timeout = patience, signal, onProgress } = options
   const isForm = typeof FormData !== 'undefined' && data instanceof FormData
+  const body = isForm ? (data as FormData) : JSON.stringify(data)
   const hasBody = data !== undefined && method !== 'GET'
   return answering(async () => {
     const limit = AbortSignal.timeout(timeout)
     const init: RequestInit = {
       method,
       headers: hasBody && !isForm ? { 'Content-Type': 'application/json', ...header } : header,
-      body: hasBody ? (isForm ? (data as FormData) : JSON.stringify(data)) : undefined,
+      body: hasBody ? body : undefined,
       signal: signal ? AbortSignal.any([limit, signal]) : limit,
       // One member's answers are not for the next, and some GET calls change something.
       cache: 'no-store',

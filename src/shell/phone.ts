@@ -16,15 +16,18 @@ interface PhoneSettings {
 }
 
 const memory = 'lumora-stage'
-const framed =
-  typeof matchMedia === 'function' && matchMedia('(min-width: 600px) and (min-height: 500px)').matches
+/** A window so low and wide is a phone lying on its side, unless there is a mouse. */
+const roomy = '(min-width: 600px) and (min-height: 500px), (min-width: 600px) and (pointer: fine)'
+
+/** The window has room for more than the phone's screen. */
+export const isRoomy = () => typeof matchMedia === 'function' && matchMedia(roomy).matches
 
 function initialSettings(): PhoneSettings {
   const settings: PhoneSettings = {
     os: 'android',
     wechatInstalled: true,
     network: 'wifi',
-    statusBarHeight: framed ? 28 : 0,
+    statusBarHeight: isRoomy() ? 28 : 0,
     locationAllowed: true,
     published: false,
   }
@@ -37,17 +40,16 @@ function initialSettings(): PhoneSettings {
   const given = new URLSearchParams(location.search)
   for (const key of Object.keys(settings) as (keyof PhoneSettings)[]) {
     const text = given.get(key)
-    const value =
-      text === null
-        ? remembered[key]
-        : typeof settings[key] === 'string'
-          ? text
-          : typeof settings[key] === 'number'
-            ? Number(text)
-            : text === 'true'
+    const value = text === null ? remembered[key] : readLike(settings[key], text)
     if (value !== undefined) Object.assign(settings, { [key]: value })
   }
   return settings
+}
+
+/** A setting from the address, in the type of its default. */
+function readLike(example: unknown, text: string) {
+  if (typeof example === 'string') return text
+  return typeof example === 'number' ? Number(text) : text === 'true'
 }
 
 const versions: Record<PhoneOs, [name: string, build: string]> = {

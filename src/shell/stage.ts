@@ -1,6 +1,6 @@
 import { computed, shallowReactive, watchEffect } from 'vue'
 import { livingPages, topPage } from './navigation'
-import { phone } from './phone'
+import { isRoomy, phone } from './phone'
 
 /** Degrees by which content is turned in the upright phone. */
 export type Turn = 0 | 90 | -90
@@ -30,7 +30,7 @@ let lastWidth = 0
 
 function measure() {
   const { innerWidth: width, innerHeight: height } = window
-  view.framed = width >= 600 && height >= 500
+  view.framed = isRoomy()
   if (view.framed) {
     Object.assign(phone, { screenWidth: 390, screenHeight: 844, keyboardHeight: 0 })
     const sideways = heldTurn.value !== 0
@@ -43,7 +43,8 @@ function measure() {
   const isSameWidth = width === lastWidth
   const sideways = isSameWidth ? view.held !== 0 : width > height && height < 500
   lastWidth = width
-  view.held = !sideways ? 0 : screen.orientation?.angle === 270 ? 90 : -90
+  const side = screen.orientation?.angle === 270 ? 90 : -90
+  view.held = sideways ? side : 0
   view.scale = 1
   const keyboardHeight = isSameWidth && isTyping() && !sideways ? Math.max(0, phone.screenHeight - height) : 0
   Object.assign(phone, {

@@ -30,8 +30,8 @@ export const classMode = ({ type, course_class_mode }: BookingOrder) =>
 /** "团课 ｜ 场馆" */
 export function classForm(booking: BookingOrder): string {
   const { type, class_mode } = booking
-  const mode = type === 2 ? classMode(booking) : class_mode === 0 ? '场馆' : '线上'
-  return `${courseTypeMap[type] ?? ''} ｜ ${mode}`
+  const place = class_mode === 0 ? '场馆' : '线上'
+  return `${courseTypeMap[type] ?? ''} ｜ ${type === 2 ? classMode(booking) : place}`
 }
 
 /** "今天", "明天", else the weekday. */

@@ -1,6 +1,6 @@
 import { formatAddress } from './address'
-import { knownOrHome } from './arrival'
 import { navigation, onSettled, openAddress, pressBack, topPage } from './navigation'
+import { knownOrHome } from './page-loading'
 
 /**
  * The browser's history follows the page stack: one entry for each page, above one that catches the last

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { countedSend } from './counted-send'
 import { phone } from './phone'
+import { sendWithProgress } from './send-with-progress'
 
 /** How long to wait for a sign of life, in ms, unless a call says otherwise. */
 const patience = 60_000
@@ -35,7 +35,7 @@ export class NoAnswer extends Error {
 
 type Send = (url: string, init: RequestInit, onProgress?: (percent: number) => void) => Promise<Response>
 let send: Send = (url, init, onProgress) =>
-  onProgress ? countedSend(url, init, onProgress) : fetch(url, init)
+  onProgress ? sendWithProgress(url, init, onProgress) : fetch(url, init)
 
 /** Tests hand in a server in memory; a phone package its own network. */
 export function useTransport(next: Send) {

@@ -2,6 +2,7 @@ import { computed, nextTick, shallowReactive } from 'vue'
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
 import { formatAddress, parseAddress, type QueryInput } from './address'
+import { createPage, endPage, tellAll, type BackSource, type Page } from './page'
 import {
   giveUpWaiting,
   knownOrHome,
@@ -9,8 +10,7 @@ import {
   NavigationError,
   usePageFiles,
   type PageFiles,
-} from './arrival'
-import { createPage, endPage, tellAll, type BackSource, type Page } from './page'
+} from './page-loading'
 
 const state = shallowReactive({
   /** Bottom first: the pages that the member went through. The first may be a tab page. */

@@ -1,10 +1,10 @@
 import { createApp } from 'vue'
 import { createLogger } from '@/utils/log'
-import { NavigationError, PageNotBuilt, PageNotLoaded, type PageFiles } from './arrival'
 import { startHistory } from './history'
 import { startLife } from './life'
 import { startNavigation } from './navigation'
 import { toast } from './notices'
+import { NavigationError, PageNotBuilt, PageNotLoaded, type PageFiles } from './page-loading'
 import PhoneStage from './PhoneStage.vue'
 import './shell.css'
 

@@ -13,4 +13,4 @@ const unknown = { text: '未知', button: '', colour: statuses[1]!.colour }
 /** Places are free, or places in the queue for one. */
 const isOpen = (status: number) => status === 1 || status === 2
 
-export const statusOf = (status: number) => ({ ...(statuses[status] ?? unknown), isOpen: isOpen(status) })
+export const classStatus = (status: number) => ({ ...(statuses[status] ?? unknown), isOpen: isOpen(status) })

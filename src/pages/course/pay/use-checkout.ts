@@ -16,7 +16,7 @@ import {
   type Checkout,
   type PayType,
 } from './checkout'
-import { useMeans } from './use-means'
+import { usePaymentMeans } from './use-payment-means'
 
 export interface Choice {
   payType?: PayType
@@ -30,7 +30,7 @@ export interface Choice {
 
 /** Keeps how the member wants to pay for the class, and has the server work out the price of it. */
 export function useCheckout() {
-  const { plan, account, cards, coupons, welfare, load } = useMeans()
+  const { plan, account, cards, coupons, welfare, load } = usePaymentMeans()
 
   const choice = reactive<Choice>({ isPaywelfare: false, amount: 1 })
   /** Whoever pays in another way begins with one place again. */

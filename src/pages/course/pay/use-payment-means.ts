@@ -5,7 +5,7 @@ import { usePage } from '@/shell'
 import { couponUse, type Welfare } from './checkout'
 
 /** The class, and all that the member has to pay for it. */
-export function useMeans() {
+export function usePaymentMeans() {
   const { id = '', biz_id: givenProvider } = usePage().query
 
   const plan = useLatest(() => hallCourseApi.courseDetail(id))

@@ -9,7 +9,7 @@ import { knownId } from '@/utils/ids'
 import { fromCents } from '@/utils/money'
 
 /** One coupon for the class that is being booked, or none. */
-export function useChooser() {
+export function useCouponChoice() {
   const { hall_id, lim_type, active } = usePage().query
   const coupons = useLatest(
     async () =>

@@ -1,5 +1,5 @@
 /** `fetch` doesn't tell how much of a form has been sent; `XMLHttpRequest` does. */
-export function countedSend(
+export function sendWithProgress(
   url: string,
   { method = 'GET', headers, body, signal }: RequestInit,
   onProgress: (percent: number) => void,

@@ -5,9 +5,8 @@ import { openFromOutside, pages, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useAppStore, useTimStore } from '@/store'
 import { ums } from '@/ums'
-import { demoPassword } from '../../server/data/members'
 import { inPage } from '../../tests/in-page'
-import { useStudio } from '../../tests/studio'
+import { member, useStudio } from '../../tests/studio'
 import { startUp } from '.'
 
 /** The chat service, which says here what a test wants it to. */
@@ -78,8 +77,7 @@ test('a link opens once, not with each return to the app', async () => {
 })
 
 test('a login on another phone ends the session, says so, and leads to the login page', async () => {
-  const login = { grant_type: 'password', username: '13800000001', password: demoPassword } as const
-  await ums.authService.login(login)
+  await ums.authService.login(member(1))
   tell('SDK_READY')
   expect([useAppStore().isLogin, tim_sdk_ready.value]).toEqual([true, true])
 

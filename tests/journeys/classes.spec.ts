@@ -39,7 +39,7 @@ test('a studio, a day, a level, a class, and back to the same place', async ({ p
   expect(await last.boundingBox()).toEqual(place)
 })
 
-test('a scanned link opens its class, and leads through a log-in to the checkout', async ({ page }) => {
+test('a scanned link opens its class, and leads through a login to the checkout', async ({ page }) => {
   const { id, start } = classesOn(1, formatTime(tomorrow), 0).find(
     ({ places, booked }) => places - booked > 5,
   )!

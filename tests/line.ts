@@ -1,5 +1,5 @@
 import { onTestFinished } from 'vitest'
-import { useTransport } from '@/shell/http'
+import { replaceTransport } from '@/shell/http'
 import { useStudio } from './studio'
 
 export interface Call {
@@ -37,7 +37,7 @@ export function useLine(...options: Parameters<typeof useStudio>) {
       return answer ?? app.request(url, init)
     },
   }
-  onTestFinished(useTransport(line.send))
+  onTestFinished(replaceTransport(line.send))
   return line
 }
 

@@ -1,7 +1,7 @@
 import { onTestFinished } from 'vitest'
 import { memberApi } from '@/api/MemberApi'
 import { storage } from '@/shell'
-import { useTransport } from '@/shell/http'
+import { replaceTransport } from '@/shell/http'
 import { startSession, ums } from '@/ums'
 import { demoPassword } from '../server/data/members.ts'
 import { createStudio } from '../server/studio.ts'
@@ -19,6 +19,6 @@ export function useStudio(...options: Parameters<typeof createStudio>) {
   ums.authService.endSession()
   storage.clear()
   onTestFinished(clearNotices)
-  onTestFinished(useTransport(async (url, init) => studio.app.request(url, init)))
+  onTestFinished(replaceTransport(async (url, init) => studio.app.request(url, init)))
   return studio
 }

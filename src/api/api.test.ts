@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { phone } from '@/shell'
-import { useTransport } from '@/shell/http'
+import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { activityApi } from './ActivityApi'
 import { bookingApi } from './BookingApi'
@@ -25,7 +25,7 @@ beforeEach(() => {
   sent = []
   answers = {}
   onTestFinished(
-    useTransport(async (url, { method, body, headers }) => {
+    replaceTransport(async (url, { method, body, headers }) => {
       const { pathname, search } = new URL(url)
       const path = pathname.replace('/api/', '')
       sent.push({

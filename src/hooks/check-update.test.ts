@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi, type MockInstance } from 
 import { appConfig } from '@/config/app'
 import { updates } from '@/platform/updates'
 import { pages, storage } from '@/shell'
-import { useTransport } from '@/shell/http'
+import { replaceTransport } from '@/shell/http'
 import { inPage } from '../../tests/in-page'
 import { checkUpdate, type LatestManifest } from './check-update'
 
@@ -16,7 +16,7 @@ function publish(manifest: unknown) {
     asked.push([url, headers])
     return Response.json(url.includes('latest.json') ? manifest : { resource: 477 })
   }
-  onTestFinished(useTransport(answer))
+  onTestFinished(replaceTransport(answer))
   return asked
 }
 

@@ -37,8 +37,8 @@ type Send = (url: string, init: RequestInit, onProgress?: (percent: number) => v
 let send: Send = (url, init, onProgress) =>
   onProgress ? sendWithProgress(url, init, onProgress) : fetch(url, init)
 
-/** Tests hand in a server in memory; a phone package its own network. */
-export function useTransport(next: Send) {
+/** Tests hand in a server in memory, a phone package its own network. Returns a function that puts the old one back. */
+export function replaceTransport(next: Send) {
   const before = send
   send = next
   return () => {

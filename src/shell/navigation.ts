@@ -8,7 +8,7 @@ import {
   knownOrHome,
   makePage,
   NavigationError,
-  usePageFiles,
+  setPageFiles,
   type PageFiles,
 } from './page-loading'
 
@@ -229,7 +229,7 @@ export function setForeground(foreground: boolean) {
 
 /** Opens the first page: the one that the address names. Home is there even when that one doesn't come. */
 export function startNavigation(files: PageFiles, address: string): Promise<void> {
-  usePageFiles(files)
+  setPageFiles(files)
   return inTurn(async () => {
     const page = await makePage(knownOrHome(address)).catch((error) => {
       void Promise.reject(error)

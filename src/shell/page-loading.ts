@@ -18,7 +18,7 @@ export class PageNotLoaded extends NavigationError {}
 export type PageFiles = Record<string, () => Promise<{ default: Component }>>
 let files: PageFiles = {}
 
-export function usePageFiles(own: PageFiles) {
+export function setPageFiles(own: PageFiles) {
   files = own
 }
 

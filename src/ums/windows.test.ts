@@ -17,8 +17,8 @@ beforeEach(async () => {
 /** The same app once more, which shares nothing with the first but the browser's store. */
 async function openWindow(): Promise<typeof ums> {
   vi.resetModules()
-  const { useTransport } = await import('@/shell/http')
-  onTestFinished(useTransport(line.send))
+  const { replaceTransport } = await import('@/shell/http')
+  onTestFinished(replaceTransport(line.send))
   return (await import('.')).ums
 }
 

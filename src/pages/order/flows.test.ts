@@ -3,7 +3,7 @@ import { nextTick, ref } from 'vue'
 import { bookingApi, type BookingOrder } from '@/api/BookingApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { pages, push, usePage } from '@/shell'
-import { useTransport } from '@/shell/http'
+import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
@@ -74,7 +74,7 @@ test('a sign-in whose answer is lost is found out, not sent again', async () => 
     ({ hall_id, display_status }) => hall_id === 4 && display_status === 20,
   )!
   const { detail, verbs } = await open(online)
-  const restore = useTransport(async (url, init) => {
+  const restore = replaceTransport(async (url, init) => {
     const answer = await line.send(url, init)
     if (url.includes('/sign-in')) throw new TypeError('Failed to fetch')
     return answer

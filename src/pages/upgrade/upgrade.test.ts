@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { apps } from '@/platform/apps'
 import { updates } from '@/platform/updates'
-import { useTransport } from '@/shell/http'
+import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { inPage } from '../../../tests/in-page'
 import { checkStoreScheme, useDownload, type Offer } from './upgrade'
@@ -43,7 +43,7 @@ test('a store that is not on the phone passes the turn on', async () => {
 
 test('a failed download leads back to the offer, and the next one to the installer', async () => {
   const answers = [new Response('gone', { status: 404 }), new Response('package')]
-  onTestFinished(useTransport(async () => answers.shift()!))
+  onTestFinished(replaceTransport(async () => answers.shift()!))
   const openInstaller = vi.spyOn(updates, 'openInstaller').mockResolvedValue()
   const { updateApp, downloading, packageFile } = await inPage(() => useDownload(offer))
 

@@ -4,7 +4,7 @@ import { hallCourseApi, type CoursePlan } from '@/api/HallCourseApi'
 import { payment } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
 import { formatAddress, handOver, pages, pressBack, storage } from '@/shell'
-import { useTransport } from '@/shell/http'
+import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
@@ -78,7 +78,7 @@ test.each(['card', 'wechat'])('a lost answer and another tap, by %s: still one b
   if (payType === 'wechat') await chooseWechat(page)
   payingMember(true)
 
-  const restore = useTransport(async (url, init) => {
+  const restore = replaceTransport(async (url, init) => {
     const answer = await studio.app.request(url, init)
     if (url.includes('course-plan-order/create')) throw new TypeError('Failed to fetch')
     return answer

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { bookingApi } from '@/api/BookingApi'
 import { usePage } from '@/shell'
-import { useTransport } from '@/shell/http'
+import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
@@ -57,7 +57,7 @@ test('stars are needed, and words are asked for once', async () => {
 
 test('an appraisal whose answer was lost is found at the studio', async () => {
   form.message = '谢谢老师'
-  const restore = useTransport(async (url, init) => {
+  const restore = replaceTransport(async (url, init) => {
     const answer = await line.send(url, init)
     if (url.includes('comment/create')) throw new TypeError('Failed to fetch')
     return answer

@@ -3,7 +3,7 @@ interface Poster {
   name: string
   words: string
   line: string
-  /** About rest, and so lying in the dark. */
+  /** About rest, and so a night scene. */
   dark?: true
   link_type: number
   link: string

@@ -157,7 +157,7 @@ const poses = {
 export type Pose = keyof typeof poses
 export const poseNames = Object.keys(poses) as [Pose, ...Pose[]]
 
-/** Somebody in a pose on the ground, `size` being how tall they would stand. */
+/** A person in a pose on the ground; `size` is how tall they would stand. */
 export function figure(name: Pose, looks: Looks, x: number, ground: number, size: number) {
   const { width, height, draw } = poses[name]
   const scale = size / 125

@@ -7,7 +7,7 @@ import { night } from './sounds.ts'
 const all = Object.values(posters).flat()
 const poses: Pose[] = ['warrior', 'seat', 'bend', 'triangle', 'boat']
 
-/** A wide picture with its words on the left. Those about rest lie in the dark. */
+/** A wide picture with its words on the left. Those about rest are night scenes. */
 export function banner(canvas: Canvas) {
   const name = /([^/.]+)\.\w+$/.exec(canvas.path)?.[1]
   const number = all.findIndex((poster) => poster.name === name)

@@ -57,7 +57,7 @@ export const hallCourseApi = {
   /** The classes of one day. */
   getList: (body: PageQuery & { hall_id: Id; date: string; course_level_id?: Id }) =>
     memberRequest.post<PagedList<CoursePlan>>(urls.getList, body),
-  /** Nobody hears of a quiet question that failed. */
+  /** When a quiet question fails, the member isn't told. */
   courseDetail: (id: Id, isQuiet = false) =>
     memberRequest.get<CoursePlan>(urls.courseDetail, { params: { id }, disableAutoError: isQuiet }),
   /** Content about a studio or a class. */

@@ -252,7 +252,7 @@ export interface GiftPackStatus {
   expire_time?: string
 }
 
-/** The server's word for follow-along courses is spelt so. */
+/** The server spells its word for follow-along courses this way. */
 export type GiftCourseKind = 'course' | 'fallow_course' | 'meditation_course' | 'video'
 
 export type GiftPackCourses = Partial<Record<GiftCourseKind, GiftPackCourse[]>>

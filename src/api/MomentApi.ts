@@ -61,7 +61,7 @@ export const momentApi = {
   canlcelcollectionMessage: (messageId: Id) =>
     memberRequest.post(urls.canlcelcollectionMessage, { message_id: messageId }),
   report: (body: { id: number; reason: string }) => memberRequest.post(urls.report, body),
-  /** Type 1 shuts out a member with all posts. */
+  /** Type 1 blocks a member with all posts. */
   shielding: (body: { target_id: Id; type: number }) => memberRequest.post(urls.shielding, body),
 
   getUserDetail: (query: { to_uid: Id; from_uid?: Id }) =>

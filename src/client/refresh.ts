@@ -15,7 +15,7 @@ export function expire(tokens: TokenService) {
   events.emit('session:clear:needed')
 }
 
-/** Older phones have none, nor has a page without https. */
+/** Missing on older phones, and on pages without https. */
 const locks = navigator.locks as LockManager | undefined
 
 /** One browser window at a time, since a refresh token may be good for one use only. */

@@ -5,7 +5,10 @@ import { needLogin } from './need-login'
 
 const log = createLogger('Hooks')
 
-/** For failures that a page only marks. The member has heard of the server's; any other is a fault in the code. */
+/**
+ * For failures that a page merely marks. The member has been told of the server's; any other is a fault in the
+ * code.
+ */
 export function noteFailure(error: unknown) {
   if (!(error instanceof ApiError || error instanceof AuthError)) log.error(error)
 }

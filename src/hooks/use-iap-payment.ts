@@ -117,7 +117,7 @@ async function confirm(transaction: AppleTransaction): Promise<Confirmation> {
   return answer
 }
 
-/** The purchases that the server hasn't confirmed. It outlives pages, runs and sessions of the app. */
+/** The purchases that the server hasn't confirmed. They outlive pages, runs and sessions of the app. */
 const cache = {
   key: 'lumora-appleiap-order',
   all: () => storage.get<AppleTransaction[]>(cache.key) ?? [],

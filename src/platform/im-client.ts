@@ -2,7 +2,7 @@ import { appConfig } from '@/config/app'
 import type { ChatMessage, Conversation, GroupProfile, ImAnswer, ImClient, ImEvent, ImListener } from './im'
 import { ServiceError } from './service'
 
-/** What comes over the line: the answer to a question of ours, or an event that nobody asked for. */
+/** What the socket brings: the answer to a question, or an event that nobody asked for. */
 type Arrival =
   { id: string; code: number; message?: string; data: unknown } | { event: ImEvent; data: unknown }
 

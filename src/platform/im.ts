@@ -71,7 +71,7 @@ export interface OwnProfile {
 
 export type ImListener = (event: { data: unknown }) => void
 
-/** Chat as the app needs it to start and to log in. What the chat pages need joins them here. */
+/** Chat as the app needs it to start and to log in. The chat pages will add what they need. */
 export interface ImClient {
   registerPlugin(plugins: Record<string, unknown>): void
   on(event: ImEvent, fn: ImListener): void

@@ -38,7 +38,7 @@ type PosterView = PosterImage | PosterRect | PosterText
 
 type Context = OffscreenCanvasRenderingContext2D
 
-/** Sharp on every phone, and no larger than a phone can draw. */
+/** Sharp on every phone, but no larger than phones can draw. */
 const scaleOf = (width: number) => Math.min(3, 2000 / width)
 
 const fontOf = (size: number) =>

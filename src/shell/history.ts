@@ -46,7 +46,7 @@ async function onPopState(event: PopStateEvent) {
   const delta = depth - at
   const before = navigation.stack
   at = depth
-  // None at all: a web page that stood inside the app has left a step of its own behind.
+  // Zero: a web page shown inside the app has added a step of its own.
   if (delta <= 0) await pressBack('system')
   // Nothing was closed, or the browser's forward button was used: back to the entry of the page that stays.
   if (delta && navigation.stack === before) {

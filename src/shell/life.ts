@@ -59,7 +59,7 @@ function readLaunchQuery() {
   return query
 }
 
-/** To be called once, when the app's listeners stand and before its first page opens. */
+/** Call it once, when the app's listeners are registered and before its first page opens. */
 export async function startLife() {
   launch.query = readLaunchQuery()
   launch.arguments = launch.query.open ?? ''

@@ -21,7 +21,7 @@ export const useAppStore = defineStore('app', {
     coachMobile: '',
     /** A player was left: lists with practice figures load again. */
     playLeave: false,
-    /** Rises with every member who is shut out, and with every login that failed. */
+    /** Rises with every member who is blocked, and with every login that fails. */
     shieldingNum: 0,
     loginErrorNum: 0,
   }),

@@ -16,7 +16,7 @@ export interface UserInfo {
   /** "YYYY-MM-DD" */
   birthday?: string
   created_at?: string
-  /** An account without phone number, made by looking around. */
+  /** A visitor's account, without a phone number. */
   is_visitor?: boolean
   is_test_account?: boolean
 

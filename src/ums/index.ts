@@ -1,4 +1,4 @@
-/** The session library in this app: its server, its user, and what happens around a login. */
+/** The session library as this app uses it: its server, its user, and what happens around a login. */
 import { useAppStore } from '@/store'
 import { viewerId } from '@/utils/member'
 import { ums } from './ums'

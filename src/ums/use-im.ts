@@ -36,7 +36,7 @@ const groupNames = ['专注熬汤精进', '正位理疗修复', '爆汗活力流
 /** The member's own login to chat. The server signs it; without a path to ask, chat stays signed out. */
 export function useIm() {
   return {
-    /** Nobody waits for it. A failure leaves chat signed out until it is asked for again. */
+    /** Runs in the background. A failure leaves chat signed out until the next call. */
     loginIm({ userId }: { userId: number | string }) {
       const userID = String(userId)
       if (!appConfig.imUserSigPath || chatUser === userID) return

@@ -3,7 +3,7 @@ import { appConfig } from '@/config/app'
 import { keychain } from '@/platform/keychain'
 import { phone } from '@/shell'
 
-/** By this code a visitor gets the same account again. Only iOS keeps it when the app is installed anew. */
+/** With this code a visitor gets the same account again. Only iOS keeps it when the app is reinstalled. */
 const item = () => keychain.open(appConfig.env === 'prod' ? 'yoga' : `yoga_${appConfig.env}`, 'visitor')
 
 export function saveVisitorCode(code: string) {

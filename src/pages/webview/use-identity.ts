@@ -3,7 +3,7 @@ import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import type { Call } from './use-bridge'
 
-/** Tells the page who the member is. One who still has to log in is told of on the way back. */
+/** Tells the page who the member is: at once, or after a login, when they come back. */
 export function useIdentity(call: Call) {
   const store = useAppStore()
   let isWaiting = false

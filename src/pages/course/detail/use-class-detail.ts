@@ -18,7 +18,7 @@ export function useClassDetail(id: string, givenHall?: string) {
   const notes = useLatest((label: string) => hallCourseApi.banner(label))
   const comments = useLatest((coachId: number) => hallCourseApi.getComment(coachId, 2))
 
-  // Places go while the member reads, and more so at the checkout: the button says what the server would.
+  // Places are taken while the member reads or pays: the button must say what the server would.
   let stopAsking = () => {}
   onShow(() => {
     void plan.run(plan.value !== undefined)

@@ -6,7 +6,7 @@ import { onReshow } from '@/shell'
 
 /**
  * The rows for whatever is chosen: a studio, a day, a level. Each choice keeps its list, so that a day seen before
- * is there at once when the member turns back to it, and is brought up to date behind their back.
+ * is there at once when the member turns back to it, and is then brought up to date.
  */
 export function useListOf<Choice extends object, Row>(
   choice: () => Choice | undefined,

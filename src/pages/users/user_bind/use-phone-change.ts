@@ -75,7 +75,7 @@ export function usePhoneChange() {
   return change
 }
 
-/** The member came from there: nothing of the change stays below the page. */
+/** Back to the settings, past every page of the change. */
 async function returnToSettings() {
   const at = pages().findIndex(({ route }) => route === settings)
   await (at < 0 ? replace(settings) : back(pages().length - 1 - at))

@@ -16,6 +16,6 @@ it('removes the account of a visitor at once, and leaves nothing of it on the ph
   expect(useAppStore().isLogin).toBe(false)
   expect(storage.keys()).toEqual(['ums:ums_visitor'])
   const visitor_code = storage.get('ums:ums_visitor')
-  // Whoever looks round again is somebody new.
+  // A visitor who comes again is somebody new.
   expect(await ums.authService.login({ grant_type: 'visitor', visitor_code })).toBe(true)
 })

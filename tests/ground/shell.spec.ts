@@ -146,7 +146,7 @@ test('a toast outlives its page; a delayed step doesn’t', async ({ page }) => 
   await view(page, 'b').getByText('稍后返回').click()
   await page.evaluate(() => window.shell.back())
   await expect(page.getByText('再见')).toBeVisible()
-  await page.waitForTimeout(500)
+  await expect(page.getByText('再见')).toBeHidden()
   expect(await routes(page)).toEqual(['pages/index/index', 'a'])
 })
 

@@ -6,7 +6,8 @@ import { scanSignIn } from '@/hooks/scan-sign-in'
 import { useBusy } from '@/hooks/use-busy'
 import { dialog, push, toast, withLoading } from '@/shell'
 import type { Action } from './actions'
-import { cancelNote, currentItem, refundText } from './booking'
+import { currentItem } from './booking'
+import { cancelNote, refundText } from './booking-payment'
 
 /** Does what a member can do with a booking, wherever it is shown. */
 export function useActions(booking: () => BookingOrder, reload: () => Promise<unknown>) {

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { bookingApi } from '@/api/BookingApi'
 import { courseCardApi } from '@/api/CourseCardApi'
 import { courseCommentApi } from '@/api/CourseCommentApi'
@@ -78,7 +78,7 @@ async function movementsOf({ id }: CreatedOrder) {
 }
 
 describe('a booking', () => {
-  it('by card takes uses and places, and gives them back one by one', async () => {
+  test('by card takes uses and places, and gives them back one by one', async () => {
     const plan = await findClass(roomy)
     const uses = Number(await cardUses())
     const created = await book(plan, fiftyCard, { amount: 3, remark: '左膝有旧伤' })
@@ -102,7 +102,7 @@ describe('a booking', () => {
     expect(await statusOf(created)).toBe(-20)
   })
 
-  it('by WeChat counts once it is paid, and uses the coupon only then', async () => {
+  test('by WeChat counts once it is paid, and uses the coupon only then', async () => {
     const plan = await findClass(roomy)
     const created = await book(plan, wechat, coupon(5001))
     wait(settled)
@@ -127,7 +127,7 @@ describe('a booking', () => {
     ])
   })
 
-  it('fails and is paid back when somebody else takes the last place first', async () => {
+  test('fails and is paid back when somebody else takes the last place first', async () => {
     const plan = await findClass(({ current_status, max_order, has_order }) => {
       return current_status === 1 && max_order - has_order === 1
     })
@@ -145,7 +145,7 @@ describe('a booking', () => {
     expect(await takenIn(plan)).toBe(plan.max_order)
   })
 
-  it('can no longer be cancelled in the hour before the class', async () => {
+  test('can no longer be cancelled in the hour before the class', async () => {
     const plan = await findClass(roomy)
     const created = await book(plan, balance)
     wait(settled)
@@ -155,7 +155,7 @@ describe('a booking', () => {
 })
 
 describe('the same request twice', () => {
-  it('books and charges once', async () => {
+  test('books and charges once', async () => {
     const plan = await findClass(roomy)
     const before = await money()
     const [first, second] = await Promise.all([book(plan, balance), book(plan, balance)])
@@ -165,7 +165,7 @@ describe('the same request twice', () => {
     await expect(book(plan, balance, { amount: 2 })).rejects.toMatchObject({ code: 'ALREADY_BOOKED' })
   })
 
-  it('leads to the same payment, which counts once', async () => {
+  test('leads to the same payment, which counts once', async () => {
     const plan = await findClass(roomy)
     const lost = await book(plan, wechat)
     const again = await book(plan, wechat)
@@ -176,7 +176,7 @@ describe('the same request twice', () => {
     expect(await movementsOf(lost)).toEqual([[30, 8800]])
   })
 
-  it('closes an unpaid order when the member chose something else, and returns its late payment', async () => {
+  test('closes an unpaid order when the member chose something else, and returns its late payment', async () => {
     const plan = await findClass(roomy)
     const left = await book(plan, wechat, coupon(5001))
     const chosen = await book(plan, balance, coupon(5001))
@@ -199,7 +199,7 @@ describe('a full class', () => {
   }
   const full = ({ current_status }: CoursePlan) => current_status === 2
 
-  it('has waiting places, which move up when somebody leaves', async () => {
+  test('has waiting places, which move up when somebody leaves', async () => {
     const plan = await findClass(full)
     await expect(book(plan, fiftyCard)).rejects.toMatchObject({ code: 'CLASS_STATUS' })
     const created = await queue(plan, fiftyCard)
@@ -208,7 +208,7 @@ describe('a full class', () => {
     expect([await statusOf(created), await takenIn(plan)]).toEqual([20, plan.max_order])
   })
 
-  it('returns what a waiting place cost, and keeps the order of the queue', async () => {
+  test('returns what a waiting place cost, and keeps the order of the queue', async () => {
     const plan = await findClass(full)
     const before = await money()
     const first = await queue(plan, balance)
@@ -227,7 +227,7 @@ describe('a full class', () => {
 describe('the price', () => {
   const welfare = { channel: 'card', biz_id: 'welfare-shanghai', card_id: 701 } as const
 
-  it.each<[string, OrderPayment, Partial<BookingRequest>, object]>([
+  test.each<[string, OrderPayment, Partial<BookingRequest>, object]>([
     ['counts card uses', fiftyCard, { amount: 2 }, { price: '176.00', actual_total: 2 }],
     ['is each place in money', balance, { amount: 2 }, { actual_total: '176.00' }],
     ['is lowered by a coupon once', wechat, { amount: 2, ...coupon(5001) }, { actual_total: '156.00' }],
@@ -238,7 +238,7 @@ describe('the price', () => {
     expect(await price(plan, payment, more)).toMatchObject(expected)
   })
 
-  it.each<[string, OrderPayment, Partial<BookingRequest>, string]>([
+  test.each<[string, OrderPayment, Partial<BookingRequest>, string]>([
     ['more persons than the card takes', fiftyCard, { amount: 4 }, 'CARD_LIMIT'],
     ['a card on leave', { channel: 10, member_course_card_id: 3001 }, {}, 'CARD_LIMIT'],
     ['a card for other classes', { channel: 10, member_course_card_id: 3004 }, {}, 'CARD_LIMIT'],
@@ -252,7 +252,7 @@ describe('the price', () => {
     await expect(price(plan, payment, more)).rejects.toMatchObject({ code })
   })
 
-  it('keeps to the classes a day that a card allows', async () => {
+  test('keeps to the classes a day that a card allows', async () => {
     const plans = (await hallCourseApi.getList({ hall_id: 1, date: studio.day(2), size: 50 })).data
     const [first, second, third] = plans.filter((plan) => plan.current_status === 1)
     await book(first!, fiftyCard)
@@ -262,7 +262,7 @@ describe('the price', () => {
     expect(usable.map(({ id }) => id)).not.toContain(fiftyCard.member_course_card_id)
   })
 
-  it('of a welfare place comes from the card, once a day', async () => {
+  test('of a welfare place comes from the card, once a day', async () => {
     const plan = await findClass((one) => roomy(one) && one.welfare_amount_left > 0)
     const ask = () =>
       hallCourseApi.memberCourseCard({ biz_id: welfare.biz_id, course_plan_id: plan.id, hall_id: 1 })
@@ -271,7 +271,7 @@ describe('the price', () => {
     expect(await ask()).toMatchObject({ order_type: 1, error: 'frequency_limited' })
   })
 
-  it('needs a code by SMS when the card gives much', async () => {
+  test('needs a code by SMS when the card gives much', async () => {
     const plan = await findClass((one) => roomy(one) && !one.welfare_amount)
     await expect(book(plan, welfare, { order_type: 1 })).rejects.toMatchObject({ code: 'SMS_CODE_ERROR' })
     await hallCourseApi.consumeVcode({ card_id: 701 })
@@ -287,7 +287,7 @@ describe('the price', () => {
 describe('coming to a class', () => {
   const attended = async () => (await bookingApi.getBookingList({ mode: 1, status: 40 })).data[0]!
 
-  it('is signed in by the code of the studio, from an hour before on', async () => {
+  test('is signed in by the code of the studio, from an hour before on', async () => {
     const { list } = await bookingApi.toSignList(1001)
     expect(list).toMatchObject([{ can_sign: true }])
     expect((await bookingApi.toSignList(1003)).list).toEqual([])
@@ -295,7 +295,7 @@ describe('coming to a class', () => {
     expect((await bookingApi.toSignList(1001)).list).toEqual([])
   })
 
-  it('can be appraised once, after the class, and others read it', async () => {
+  test('can be appraised once, after the class, and others read it', async () => {
     const { id, coach_id, hall_id, organization_id } = await attended()
     const say = () =>
       courseCommentApi.submitComment(
@@ -321,7 +321,7 @@ describe('coming to a class', () => {
   })
 })
 
-it('nobody reads or changes the booking of somebody else', async () => {
+test('nobody reads or changes the booking of somebody else', async () => {
   const { id, hall_id, items } = (await bookingApi.getBookingList({ mode: 1, status: 20 })).data[0]!
   await enterAs('vip')
   const attempts = [
@@ -334,7 +334,7 @@ it('nobody reads or changes the booking of somebody else', async () => {
   for (const attempt of attempts) await expect(attempt).rejects.toMatchObject({ code: 'BOOKING_NOT_FOUND' })
 })
 
-it('a class goes from bookable to over by the clock, also for a studio that has run for days', async () => {
+test('a class goes from bookable to over by the clock, also for a studio that has run for days', async () => {
   wait(3 * 24 * 60 * minute)
   const { data } = await hallCourseApi.getList({ hall_id: 1, date: studio.day(0), size: 50 })
   const states = data.map(({ start_time, current_status }) => [start_time, current_status] as const)

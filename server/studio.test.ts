@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from 'vitest'
+import { beforeEach, describe, expect, test } from 'vitest'
 import { paged } from './answers.ts'
 import type { StudioOptions } from './core.ts'
 import type { DemoName } from './data/members.ts'
@@ -50,7 +50,7 @@ async function proof(scene: string, mobile: string, token?: string) {
 const logIn = (body: object) => ask('ums/member/token', { body: { ...client, ...body } })
 
 describe('a token', () => {
-  it('is asked for, runs out, is renewed, and ends with the session', async () => {
+  test('is asked for, runs out, is renewed, and ends with the session', async () => {
     open({ tokenLifetime: 60 })
     const first = await logIn({ grant_type: 'social', provider: 'wechat', code: 'wechat-plain' })
     const renew = () => logIn({ grant_type: 'refresh_token', refresh_token: first.refresh_token })
@@ -70,7 +70,7 @@ describe('a token', () => {
 })
 
 describe('an account', () => {
-  it('is locked for a day after the fifth wrong password', async () => {
+  test('is locked for a day after the fifth wrong password', async () => {
     const tryWith = (password: string) => logIn({ grant_type: 'password', username: '13800000001', password })
     const codes = []
     for (let attempt = 0; attempt < 6; attempt++) codes.push((await tryWith('wrong')).code)
@@ -79,7 +79,7 @@ describe('an account', () => {
     expect((await tryWith('Lumora@123')).status).toBe(200)
   })
 
-  it('of WeChat is bound by the phone that proves itself, and to nobody else', async () => {
+  test('of WeChat is bound by the phone that proves itself, and to nobody else', async () => {
     const wechat = () => logIn({ grant_type: 'social', provider: 'wechat', code: 'wechat-new' })
     const refused = await wechat()
     expect(refused).toMatchObject({ status: 400, code: 'SOCIAL_PROVIDER_NOT_AUTH' })
@@ -95,7 +95,7 @@ describe('an account', () => {
     expect((await ask('ums/user/detail', { token })).data).toMatchObject({ uid: 2 })
   })
 
-  it('changes its phone only with the action code of its own old phone', async () => {
+  test('changes its phone only with the action code of its own old phone', async () => {
     const [plain, vip] = [await tokenOf('plain'), await tokenOf('vip')]
     const old = await ask('ums/user/change-phone', { token: vip, body: await proof('change_phone', '', vip) })
     const change = async (token: string) => {
@@ -111,7 +111,7 @@ describe('an account', () => {
     expect((await ask('ums/user/detail', { token: vip })).data).toMatchObject({ mobile: '13911112222' })
   })
 
-  it('that is removed lets nobody in, and frees its phone when its wait is over', async () => {
+  test('that is removed lets nobody in, and frees its phone when its wait is over', async () => {
     const token = await tokenOf('plain')
     await ask('ums/user/destroy', { token, body: await proof('destroy_user', '', token) })
     expect((await ask('ums/user/detail', { token })).status).toBe(401)
@@ -125,7 +125,7 @@ describe('an account', () => {
   })
 })
 
-it('sends five codes a minute to one phone, and says when the next may go', async () => {
+test('sends five codes a minute to one phone, and says when the next may go', async () => {
   for (let sent = 0; sent < 5; sent++) await proof('signin', '13800000001')
   now += 20_000
   const body = { scene: 'signin', mobile: '13800000001' }
@@ -138,7 +138,7 @@ it('sends five codes a minute to one phone, and says when the next may go', asyn
 })
 
 describe('a payment', () => {
-  it('settles its order once, whichever way and however often it is reported', async () => {
+  test('settles its order once, whichever way and however often it is reported', async () => {
     let paid = 0
     const trade = studio.use(payments).charge(99, () => paid++)
     const { prepayid } = trade!.app_order_data!
@@ -150,14 +150,14 @@ describe('a payment', () => {
     expect((await ask('demo/pay', { body: { prepayid: 'another' } })).status).toBe(404)
   })
 
-  it('of nothing is settled at once', () => {
+  test('of nothing is settled at once', () => {
     let paid = 0
     expect(studio.use(payments).charge(0, () => paid++)).toBeUndefined()
     expect(paid).toBe(1)
   })
 })
 
-it('cuts lists into pages', () => {
+test('cuts lists into pages', () => {
   const rows = [1, 2, 3, 4, 5]
   expect(paged(rows, { page: '2', size: '2' })).toMatchObject({
     data: [3, 4],
@@ -169,7 +169,7 @@ it('cuts lists into pages', () => {
   expect(paged([], {})).toMatchObject({ data: [], current_page: 1, last_page: 1 })
 })
 
-it('keeps what a member uploads, and serves it in pieces', async () => {
+test('keeps what a member uploads, and serves it in pieces', async () => {
   const form = new FormData()
   form.append('files[]', new File(['0123456789'], 'Notes #1.TXT'))
   const upload = (token: string) =>
@@ -193,7 +193,7 @@ it('keeps what a member uploads, and serves it in pieces', async () => {
   expect(await read('bytes=10-')).toEqual([416, ''])
 })
 
-it('carries a channel only to the member it is for, on every phone they hold', async () => {
+test('carries a channel only to the member it is for, on every phone they hold', async () => {
   open({ report: () => {} })
   const hub = studio.use(socket)
   const heard: string[] = []

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { phone } from '@/shell'
 import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
@@ -43,7 +43,7 @@ const setRoomState = 'POST cloudroom/room/setroomstate'
 const cardOrder = 'POST hallcore/member/member/member-course-card-purchase/create'
 const order = { from: 4, extra: { app_id: '' }, payment: { channel: 30 } } as const
 
-it.each<[string, () => Promise<unknown>, object?]>([
+test.each<[string, () => Promise<unknown>, object?]>([
   // Fixed queries and bodies
   ['GET mall/product/set?key=new_products_recommend&size=4', () => homeApi.getproduct()],
   ['POST activity/member/gift/marketing-gift-id?key=new_member_register', () => partnerApi.getAppGiftid()],
@@ -99,7 +99,7 @@ it.each<[string, () => Promise<unknown>, object?]>([
   expect(sent).toMatchObject([{ call, body }])
 })
 
-it('tells the server which phone a card is bought on, unless the page knows better', async () => {
+test('tells the server which phone a card is bought on, unless the page knows better', async () => {
   vi.spyOn(phone, 'os', 'get').mockReturnValue('ios')
   await courseCardApi.getBuyCardList({ hall_id: 1 })
   await courseCardApi.getBuyCardList({ hall_id: 1, from: 4 })
@@ -109,14 +109,14 @@ it('tells the server which phone a card is bought on, unless the page knows bett
   ])
 })
 
-it('says who looks at the posts of others', async () => {
+test('says who looks at the posts of others', async () => {
   await momentApi.getUserWorkList({ page: 1, limit: 10, uid: 3 }, 7)
   await momentApi.getComment({ message_id: 3 }, 7)
   await momentApi.getComment({ message_id: 3 })
   expect(sent.map(({ header }) => header.get('Member-Id'))).toEqual(['7', '7', null])
 })
 
-it('shows a failure unless the caller takes it on', async () => {
+test('shows a failure unless the caller takes it on', async () => {
   const refusal = () => Response.json({ message: '没有报名' }, { status: 400 })
   const path = activityApi.urls.getRegisterInfo
   answers = { [path]: refusal(), [videoMemberApi.urls.getUserDetail]: refusal() }
@@ -137,7 +137,7 @@ describe('every method', () => {
   type Api = { urls: Urls; workUrls?: Urls }
   const modules = import.meta.glob<Record<string, Api>>('./*Api.ts', { eager: true })
 
-  it.each(Object.values(modules).flatMap((module) => Object.entries(module)))(
+  test.each(Object.values(modules).flatMap((module) => Object.entries(module)))(
     'of %s reaches a path of its tables',
     async (_, api) => {
       const { urls, workUrls, ...methods } = api
@@ -154,7 +154,7 @@ describe('every method', () => {
 describe('memberInfo', () => {
   const { urls } = memberApi
 
-  it('puts the member together, what comes later winning', async () => {
+  test('puts the member together, what comes later winning', async () => {
     answers = {
       [urls.memberInfo]: { nickname: 'old', fans_number: 3 },
       [urls.roleDetail]: { is_coach: false, fans_number: 9 },
@@ -183,7 +183,7 @@ describe('memberInfo', () => {
     })
   })
 
-  it.each([
+  test.each([
     ['2024-03-10', 1],
     ['2024-03-11 00:00:00', 2],
     ['2024-03-09', 0],
@@ -194,7 +194,7 @@ describe('memberInfo', () => {
     expect(await memberApi.memberInfo()).toMatchObject({ isVip: true, vipTime })
   })
 
-  it('fails when one of its answers does', async () => {
+  test('fails when one of its answers does', async () => {
     answers = { 'crm/config/detail': Response.json({ message: '' }, { status: 422 }) }
     await expect(memberApi.memberInfo()).rejects.toThrow()
   })

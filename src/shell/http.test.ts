@@ -1,8 +1,8 @@
-import { expect, it } from 'vitest'
+import { expect, test } from 'vitest'
 import { watch } from 'vue'
 import { networkType } from './http'
 
-it('tells pages that watch it when the network goes and comes back', () => {
+test('tells pages that watch it when the network goes and comes back', () => {
   const heard: string[] = []
   const stop = watch(networkType, (now) => void heard.push(now), { flush: 'sync' })
   for (const event of ['offline', 'online']) dispatchEvent(new Event(event))

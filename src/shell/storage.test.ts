@@ -1,10 +1,10 @@
-import { expect, it, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 
 const refuse = () => {
   throw new DOMException('', 'QuotaExceededError')
 }
 
-it.each([
+test.each([
   ['full', () => vi.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse)],
   ['forbidden', () => vi.spyOn(window, 'localStorage', 'get').mockImplementation(refuse)],
 ])('works on while the app runs where the browser’s store is %s', async (_, spoil) => {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { phone } from '@/shell'
 import { notices } from '@/shell/notices'
 import { refusal, useLine } from '../../tests/line'
@@ -23,7 +23,7 @@ async function shown(...calls: Promise<unknown>[]) {
 }
 const ask = (path: string) => memberRequest.get(path)
 
-it.each([
+test.each([
   ['a missing path', refusal(404), ['接口错误', '功能暂不可用，请稍后重试。\n[404] /api/some/path']],
   ['a refusal', refusal(409, '', '已经约过了'), ['请求失败', '已经约过了。\n[409] /api/some/path']],
   ['a server in trouble', refusal(503, '', '系统维护中'), ['请求失败', '系统维护中。\n[503] /api/some/path']],
@@ -44,7 +44,7 @@ it.each([
   expect(await shown(ask('some/path'))).toEqual(dialog ? [dialog] : [])
 })
 
-it('tells a burst of failures once, by the worst of them, and the same one not again for a while', async () => {
+test('tells a burst of failures once, by the worst of them, and the same one not again for a while', async () => {
   line.trouble = ({ path }) => refusal(path === 'b' ? 503 : 500, '', path)
   expect(await shown(...['a', 'b', 'c', 'a'].map(ask))).toEqual([['请求失败', 'b。\n[503] /api/b']])
   notices.dialogs[0]!.answer(true)
@@ -53,18 +53,18 @@ it('tells a burst of failures once, by the worst of them, and the same one not a
   expect(await shown(ask('a'))).toHaveLength(1)
 })
 
-it('offers one retry when nothing on a page reaches the server', async () => {
+test('offers one retry when nothing on a page reaches the server', async () => {
   phone.network = 'none'
   expect(await shown(...['a', 'b', 'c'].map(ask))).toMatchObject([['网络未连接', expect.anything()]])
 })
 
-it('leaves the page alone that holds what was to be sent', async () => {
+test('leaves the page alone that holds what was to be sent', async () => {
   phone.network = 'none'
   await shown(memberRequest.post('comment', { content: '很好' }))
   expect(notices.dialogs).toMatchObject([{ title: '网络未连接', confirm: '我知道了', cancel: false }])
 })
 
-it('shows the words of a 400 as a toast, unless a page answers it', async () => {
+test('shows the words of a 400 as a toast, unless a page answers it', async () => {
   line.trouble = () => refusal(400, 'DESTROYING')
   await ask('a').catch(() => {})
   expect(notices.toast).toBeNull()

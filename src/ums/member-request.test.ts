@@ -1,9 +1,9 @@
-import { expect, it } from 'vitest'
+import { expect, test } from 'vitest'
 import { useLine } from '../../tests/line'
 import { member } from '../../tests/studio'
 import { memberRequest, ums } from '.'
 
-it.each([
+test.each([
   ['a record', { data: { id: 1 } }, { id: 1 }],
   ['an empty list', { data: [] }, []],
   ['a page of a list', { data: [], current_page: 1, last_page: 1 }, 'whole'],
@@ -17,7 +17,7 @@ it.each([
   expect(await memberRequest.get('some/path')).toEqual(answer === 'whole' ? body : answer)
 })
 
-it('names the partner in calls of the partners’ area, once', async () => {
+test('names the partner in calls of the partners’ area, once', async () => {
   const line = useLine()
   await ums.authService.login(member(1))
   ums.authService.setUser({ partner_id: 12 })

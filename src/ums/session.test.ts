@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
@@ -38,20 +38,20 @@ describe('a token that has run out', () => {
     await vi.advanceTimersByTimeAsync(2000)
   })
 
-  it('is renewed once for twenty calls, and all get their answer', async () => {
+  test('is renewed once for twenty calls, and all get their answer', async () => {
     const answers = await Promise.all(twenty(askPlatform))
     expect(answers.map(({ id }) => id)).toEqual(Array(20).fill(1))
     expect(line.calls.filter(isRefresh)).toHaveLength(1)
   })
 
-  it('is renewed at the fourth try of a server in trouble', async () => {
+  test('is renewed at the fourth try of a server in trouble', async () => {
     line.trouble = (call) => (isRefresh(call) && line.calls.length < 4 ? refusal(503) : undefined)
     const answer = askPlatform()
     await vi.advanceTimersByTimeAsync(1000 + 3000 + 5000)
     expect(await answer).toMatchObject({ id: 1 })
   })
 
-  it('ends the session once when the server refuses to renew it', async () => {
+  test('ends the session once when the server refuses to renew it', async () => {
     storage.set('remark', 'kept for the next login')
     const users: unknown[] = []
     onTestFinished(session.onUserChange((user) => users.push(user?.uid)))
@@ -63,14 +63,14 @@ describe('a token that has run out', () => {
     expect(notices.dialogs).toEqual([])
   })
 
-  it('takes no public page along when the session ends with it', async () => {
+  test('takes no public page along when the session ends with it', async () => {
     line.trouble = (call) => (isRefresh(call) ? refusal(401) : undefined)
     const studio = memberRequest.get('hall/index/get-hall-info', { params: { type: 'online' } })
     expect(await studio).toMatchObject({ id: expect.anything() })
     expect(ums.tokenService.exists()).toBe(false)
   })
 
-  it('tells people once when a bad connection keeps it from being renewed', async () => {
+  test('tells people once when a bad connection keeps it from being renewed', async () => {
     line.trouble = () => new TypeError('Failed to fetch')
     const outcomes = Promise.allSettled(twenty(askPlatform))
     await vi.advanceTimersByTimeAsync(1000 + 3000 + 5000)
@@ -78,7 +78,7 @@ describe('a token that has run out', () => {
     expect(notices.dialogs).toMatchObject([{ title: '网络连接失败', confirm: '重试' }])
   })
 
-  it('stays gone when its successor comes after a logout', async () => {
+  test('stays gone when its successor comes after a logout', async () => {
     const letGo = line.holdBack(isRefresh)
     const answer = askPlatform().catch((error) => error)
     const out = session.logout()
@@ -91,7 +91,7 @@ describe('a token that has run out', () => {
   })
 })
 
-it('renews a token once that the server takes no more, however late each call hears of it', async () => {
+test('renews a token once that the server takes no more, however late each call hears of it', async () => {
   line = useLine({ tokenLifetime: 7200 })
   await logIn()
   const old = ums.tokenService.getAuthorization()
@@ -107,7 +107,7 @@ it('renews a token once that the server takes no more, however late each call he
 })
 
 describe('an answer that comes late', () => {
-  it('never reaches the next session', async () => {
+  test('never reaches the next session', async () => {
     await logIn(1)
     const letGo = line.holdBack(({ path }) => path.startsWith('platform'))
     const answer = askPlatform()
@@ -121,7 +121,7 @@ describe('an answer that comes late', () => {
     expect(useAppStore().userInfo.uid).toBe(2)
   })
 
-  it.each([
+  test.each([
     ['token', asksToken],
     ['user', asksUser],
   ])('logs nobody in who has left meanwhile: the %s', async (_, isSlow) => {
@@ -135,7 +135,7 @@ describe('an answer that comes late', () => {
     expect(useAppStore().isLogin).toBe(false)
   })
 
-  it('puts nobody in the place of a member who has logged in meanwhile', async () => {
+  test('puts nobody in the place of a member who has logged in meanwhile', async () => {
     const letGo = line.holdBack(({ body }) => body.username === member(1).username)
     const first = session.login(member(1))
     await logIn(2)
@@ -145,7 +145,7 @@ describe('an answer that comes late', () => {
   })
 })
 
-it('never shows one member to the next, also without a logout between them', async () => {
+test('never shows one member to the next, also without a logout between them', async () => {
   await logIn(1)
   const users: unknown[] = []
   onTestFinished(session.onUserChange((user) => users.push(user?.uid)))
@@ -154,7 +154,7 @@ it('never shows one member to the next, also without a logout between them', asy
 })
 
 describe('the session of an earlier start', () => {
-  it.each([
+  test.each([
     ['goes on without network', () => new TypeError('Failed to fetch'), true],
     ['goes on while the server is in trouble', () => refusal(503), true],
     ['goes on while a public network answers with a page of its own', () => webPage(), true],
@@ -171,7 +171,7 @@ describe('the session of an earlier start', () => {
     expect(session.user?.uid).toBe(stays ? 1 : undefined)
   })
 
-  it('keeps the rights that are known when only the account answers', async () => {
+  test('keeps the rights that are known when only the account answers', async () => {
     await logIn(2)
     line.trouble = ({ path }) => (path.startsWith('platform') ? refusal(503) : undefined)
     expect(await session.restoreSession()).toBe(true)
@@ -179,7 +179,7 @@ describe('the session of an earlier start', () => {
   })
 })
 
-it('lets a member out without a connection, and without a word about it', async () => {
+test('lets a member out without a connection, and without a word about it', async () => {
   await logIn()
   line.trouble = () => new TypeError('Failed to fetch')
   await session.logout()
@@ -187,13 +187,13 @@ it('lets a member out without a connection, and without a word about it', async 
   expect(notices.dialogs).toEqual([])
 })
 
-it('ends a login without a token when the user does not follow', async () => {
+test('ends a login without a token when the user does not follow', async () => {
   line.trouble = (call) => (asksUser(call) ? refusal(503) : undefined)
   expect(await session.login(member(1))).toBe(false)
   expect(ums.tokenService.exists()).toBe(false)
 })
 
-it('offers an unknown member to register, but leaves a silent login to its caller', async () => {
+test('offers an unknown member to register, but leaves a silent login to its caller', async () => {
   line.trouble = () => refusal(422, 'NOT_FOUND_USER')
   expect(await session.login(member(1))).toBe(false)
   expect(notices.dialogs).toMatchObject([{ content: '用户不存在，请先注册', confirm: '去注册' }])
@@ -202,7 +202,7 @@ it('offers an unknown member to register, but leaves a silent login to its calle
   expect(notices.dialogs).toHaveLength(1)
 })
 
-it('writes no credential to the log', async () => {
+test('writes no credential to the log', async () => {
   const lines: unknown[] = []
   for (const method of ['log', 'info', 'warn', 'error'] as const) {
     vi.spyOn(console, method).mockImplementation((...values) => void lines.push(...values))

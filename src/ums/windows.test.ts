@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { storage } from '@/shell'
 import { isRefresh, refusal, useLine } from '../../tests/line'
 import { member } from '../../tests/studio'
@@ -22,7 +22,7 @@ async function openWindow(): Promise<typeof ums> {
   return (await import('.')).ums
 }
 
-it('a token is renewed for all windows of a browser at once', async () => {
+test('a token is renewed for all windows of a browser at once', async () => {
   const other = await openWindow()
   await vi.advanceTimersByTimeAsync(600_000)
   line.calls = []
@@ -31,7 +31,7 @@ it('a token is renewed for all windows of a browser at once', async () => {
   expect(line.calls.filter(isRefresh)).toHaveLength(1)
 })
 
-it('a session that ends takes no other along that has begun in another window', async () => {
+test('a session that ends takes no other along that has begun in another window', async () => {
   const other = await openWindow()
   await vi.advanceTimersByTimeAsync(1000)
   await other.authService.login(member(2))

@@ -1,11 +1,11 @@
-import { describe, expect, it } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import type { UserInfo } from '@/store'
 import { toolEntries, workEntries, type Roles } from './entries'
 
 const nothing: Roles = { showOnline: false, showPartner: false, isOnLine: false }
 const active = { coach: { status: 1, service: [] } }
 
-it.each<[UserInfo, Partial<Roles>, string]>([
+test.each<[UserInfo, Partial<Roles>, string]>([
   [{}, {}, ''],
   [{ is_coach: true }, {}, ''],
   [{ is_coach: true, ...active }, {}, '教练课表 教练工作台'],
@@ -22,7 +22,7 @@ it.each<[UserInfo, Partial<Roles>, string]>([
   expect(entries.map(({ title }) => title).join(' ')).toBe(titles)
 })
 
-it.each([
+test.each([
   [{ is_video_manager: true, patrolman: { status: 1, range: [] } }, true, 'true'],
   [{ is_video_manager: true, patrolman: { status: 1, range: [] } }, false, 'false'],
   [{ patrolman: { status: 1, range: [] } }, true, 'false'],
@@ -35,7 +35,7 @@ describe('applying as a coach', () => {
   const mayApply = (user: UserInfo, range?: string) =>
     toolEntries(user, range).some(({ title }) => title === '教练入驻')
 
-  it.each([
+  test.each([
     [{}, 'all', true],
     [{}, undefined, true],
     [{}, 'internal', false],

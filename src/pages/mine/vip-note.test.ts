@@ -1,7 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, test } from 'vitest'
 import { vipNote } from './vip-note'
 
-it.each([
+test.each([
   [5, '有效期至 2030-06-01'],
   [4, '您的会员将在4天后到期，请及时续费'],
   [1, '您的会员将在1天后到期，请及时续费'],

@@ -1,7 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, test } from 'vitest'
 import { ownOrg } from './workbench'
 
-it.each([
+test.each([
   [[1], undefined, 1],
   [[1], '2', 1],
   [[1, 2], '2', 2],

@@ -1,4 +1,4 @@
-import { describe, expect, it, test } from 'vitest'
+import { describe, expect, test } from 'vitest'
 import type { CoursePlan, MemberCoupon, UsableCard } from '@/api/HallCourseApi'
 import type { ConsumeCard } from '@/api/orders'
 import {
@@ -58,7 +58,7 @@ const cardOnly = planWith({ price: '0.00' })
 describe('what the server is asked', () => {
   const privileges = [{ id: 51, name: '立减券', amount: '20.00' }]
 
-  it.each([
+  test.each([
     ['a card', byCard, { payment: { channel: 10, member_course_card_id: 31 } }],
     [
       'a card never takes a coupon',
@@ -83,7 +83,7 @@ describe('what the server is asked', () => {
     })
   })
 
-  it.each([
+  test.each([
     ['before anything is chosen', { payType: undefined }],
     ['when the card is gone, instead of charging WeChat', { ...byCard, cards: [], card: undefined }],
     ['when money buys no place', cardOnly],
@@ -91,7 +91,7 @@ describe('what the server is asked', () => {
     expect(priceRequest(checkout(choice))).toBeUndefined()
   })
 
-  it('sends a code only with the card that asks for one', () => {
+  test('sends a code only with the card that asks for one', () => {
     const proof = { verify_code: '123456' }
     const cheap = { ...consumeCard, consume_amount: '20.00' }
     expect(bookingRequest(checkout(byWelfare), proof)).toMatchObject(proof)

@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { demoCode } from '../../../../server/sms-codes'
@@ -6,7 +6,7 @@ import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
 import { usePhoneChange } from './use-phone-change'
 
-it('binds a phone in one step to an account that has none', async () => {
+test('binds a phone in one step to an account that has none', async () => {
   const line = useLine()
   await ums.authService.login({ grant_type: 'visitor' })
   const change = await inPage(usePhoneChange, 'pages/users/user_bind/index?phone=游客')

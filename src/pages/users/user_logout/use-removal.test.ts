@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest'
+import { expect, test } from 'vitest'
 import { storage } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
@@ -6,7 +6,7 @@ import { inPage } from '../../../../tests/in-page'
 import { useStudio } from '../../../../tests/studio'
 import { useRemoval } from './use-removal'
 
-it('removes the account of a visitor at once, and leaves nothing of it on the phone', async () => {
+test('removes the account of a visitor at once, and leaves nothing of it on the phone', async () => {
   useStudio()
   await ums.authService.login({ grant_type: 'visitor' })
   storage.set('remark', 'of this member')

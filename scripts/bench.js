@@ -37,12 +37,8 @@ async function open() {
   const page = await context.newPage()
   const tools = await context.newCDPSession(page)
   await tools.send('Emulation.setCPUThrottlingRate', { rate: slower })
-  let bytes = 0
-  page.on('response', async (answer) => {
-    if (/document|script|stylesheet/.test(answer.request().resourceType())) {
-      bytes += gzipSync(await answer.body().catch(() => '')).length / 1000
-    }
-  })
+  const answers = []
+  page.on('response', (answer) => answers.push(answer))
   await page.addInitScript(() => {
     // Usable: the tabs stand, the first screen has its answers from the server, and the next frame is drawn.
     const look = () => {
@@ -57,9 +53,12 @@ async function open() {
   const said = page.waitForEvent('console', (line) => line.text().startsWith('usable'))
   await page.goto(url)
   const usable = Number((await said).text().split(' ')[1])
-  const bytesThen = bytes
+  const code = answers.filter((answer) => /document|script|stylesheet/.test(answer.request().resourceType()))
   await page.waitForLoadState('networkidle')
-  return { page, tools, usable, bytes: bytesThen, context }
+  // Weighed only now: the same process serves the page.
+  const bodies = await Promise.all(code.map((answer) => answer.body()))
+  const bytes = bodies.reduce((sum, body) => sum + gzipSync(body).length / 1000, 0)
+  return { page, tools, usable, bytes, context }
 }
 
 const median = (values) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]

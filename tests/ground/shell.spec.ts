@@ -297,6 +297,14 @@ test('a keyboard that leaves more width than height is no turned phone', async (
   }
 })
 
+test.describe('with a mouse', () => {
+  test.use({ hasTouch: false, viewport: { width: 900, height: 420 } })
+  test('a low window is no turned phone either', async ({ page }) => {
+    const { framed, held } = await page.evaluate(() => window.shell.stage.view)
+    expect([framed, held]).toEqual([true, 0])
+  })
+})
+
 test('a keyboard takes its height from the pages, not from the phone', async ({ page }) => {
   const heights = () =>
     page.evaluate(() => {

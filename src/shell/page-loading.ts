@@ -2,7 +2,7 @@ import { ref, type Component } from 'vue'
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
 import { parseAddress, type QueryInput } from './address'
-import { createPage, type Page } from './page'
+import { createPage, usePage, type Page } from './page'
 
 /** A step that can't be taken. When no caller catches it, the app's start-up leaves one line in the log. */
 export class NavigationError extends Error {
@@ -33,6 +33,16 @@ export async function makePage(address: string, query?: QueryInput): Promise<Pag
   if (!Object.hasOwn(routes, route)) throw new NavigationError(`There is no such page: /${route}`)
   if (!isBuilt(route)) throw new PageNotBuilt(`This page is not built yet: /${route}`)
   return createPage(route, given, routes[route]!, await arrival(files[route]!))
+}
+
+/**
+ * Pages that are likely next: their code comes while the member looks at this one, each after the other, so that a
+ * first tap opens them as fast as any later one.
+ */
+export function useNextPages(...likely: string[]) {
+  usePage().after(2000, async () => {
+    for (const route of likely) await files[route]?.().catch(() => undefined)
+  })
 }
 
 /** On a bad connection the member sees that a page is coming. */

@@ -8,6 +8,8 @@ import { createStudio } from '../server/studio.ts'
 import { clearNotices } from './notices'
 
 startSession(memberApi.memberInfo)
+// What a page still asks when its test is over meets no network.
+replaceTransport(() => Promise.reject(new TypeError('No test is running')))
 
 /** How a demo member logs in, 1 to 4. */
 export const member = (id: number) =>

@@ -77,11 +77,17 @@ report(
 report('home usable, cold', median(starts.map((s) => s.usable)) / 1000, 0.9, 's')
 
 // ---- Size of each page, from the build's own record --------------------------------------------------------
-const { page, tools } = await open()
+const { page, tools, usable } = await open()
 // What home fetches ahead by itself has come, too.
 await page.waitForTimeout(3000)
-const atHome = await page.evaluate(() =>
-  performance.getEntriesByType('resource').map(({ name }) => new URL(name).pathname.slice(1)),
+// Without what home fetches ahead afterwards: that is part of the further pages' weight.
+const atHome = await page.evaluate(
+  (usableAt) =>
+    performance
+      .getEntriesByType('resource')
+      .filter(({ startTime }) => startTime < usableAt)
+      .map(({ name }) => new URL(name).pathname.slice(1)),
+  usable,
 )
 const manifest = JSON.parse(readFileSync(`${outDir}/.vite/manifest.json`, 'utf8'))
 const sizeOf = (file) => gzipSync(readFileSync(`${outDir}/${file}`)).length / 1000

@@ -78,8 +78,6 @@ report('home usable, cold', median(starts.map((s) => s.usable)) / 1000, 0.9, 's'
 
 // ---- Size of each page, from the build's own record --------------------------------------------------------
 const { page, tools, usable } = await open()
-// What home fetches ahead by itself has come, too.
-await page.waitForTimeout(3000)
 // Without what home fetches ahead afterwards: that is part of the further pages' weight.
 const atHome = await page.evaluate(
   (usableAt) =>
@@ -131,6 +129,8 @@ async function goBack() {
   await page.goBack()
   await page.waitForFunction(() => document.querySelectorAll('.page').length === 1)
 }
+// What home fetches ahead must not get in the way of the taps.
+await page.waitForTimeout(3000)
 const steps = []
 for (let i = 0; i < 7; i++) {
   steps.push(await goTo(further))

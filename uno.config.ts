@@ -1,6 +1,6 @@
 import { defineConfig, presetIcons, presetWind3, transformerVariantGroup } from 'unocss'
 
-/** The looks of the app, said once: utility classes and Vant's own variables both read these. */
+/** The looks of the app, said once: utility classes, style sheets and Vant's controls (scripts/vant-styles.ts) read these. */
 const theme = {
   accent: '#00CCC3',
   ink: '#1B1E25',
@@ -66,19 +66,10 @@ export default defineConfig({
   },
   preflights: [
     {
-      // Said twice to outweigh Vant's own values, which arrive later with its controls.
-      getCSS: () => `:root:root {
+      getCSS: () => `:root {
         ${Object.entries(theme)
           .map(([name, colour]) => `--${name}: ${colour};`)
           .join(' ')}
-        --van-primary-color: var(--accent);
-        --van-danger-color: var(--owed);
-        --van-text-color: var(--ink);
-        --van-text-color-2: var(--second);
-        --van-text-color-3: var(--faint);
-        --van-border-color: var(--line);
-        --van-background: var(--page);
-        --van-rate-icon-full-color: #ffb400;
       }`,
     },
   ],

@@ -5,23 +5,18 @@ import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { pageIcons } from './scripts/page-icons.ts'
 import { startChunk } from './scripts/start-chunk.ts'
-import { vantLayer } from './scripts/vant-layer.ts'
+import { vantStyles } from './scripts/vant-styles.ts'
 import { studioServer } from './server/vite-plugin.ts'
 
 const port = Number(process.env.PORT) || 5173
 const src = (path: string) => fileURLToPath(new URL(`./src/${path}`, import.meta.url))
-
-/** Vant's controls that open above the page, which only popups of our kind do rightly. */
-const popups = /^(popup|action-sheet|calendar|dialog|dropdown-item|image-preview|popover|share-sheet)$/
 
 /** By the control's own path: Vant's index would tie all of them together. */
 function vant(tag: string) {
   const [, name] = /^Van([A-Z]\w+)$/.exec(tag) ?? []
   if (!name) return undefined
   const folder = name.replace(/\B[A-Z]/g, '-$&').toLowerCase()
-  const sideEffects = [`vant/es/${folder}/style/index`]
-  if (popups.test(folder)) sideEffects.push('@/shell/vant-popup')
-  return { from: `vant/es/${folder}`, sideEffects }
+  return { from: `vant/es/${folder}`, sideEffects: `vant/es/${folder}/style/index` }
 }
 
 export default defineConfig({
@@ -31,7 +26,7 @@ export default defineConfig({
     vue(),
     UnoCSS(),
     pageIcons(),
-    vantLayer(),
+    vantStyles(),
     startChunk(),
     // Only Vant's controls are found by their tag; our own are imported by name, since several look alike.
     Components({ dirs: [], dts: false, resolvers: [vant] }),

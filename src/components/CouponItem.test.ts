@@ -3,7 +3,7 @@ import { createApp, h, nextTick, ref, type SetupContext } from 'vue'
 import type { MemberCoupon } from '@/api/HallCourseApi'
 import CouponItem from './CouponItem.vue'
 
-// Vant's styles can't be loaded here; the sheet itself is proven by the journeys.
+// A sheet opens only on a page; it is proven by the journeys.
 vi.mock('./BottomSheet.vue', () => ({
   default: (_: unknown, { slots }: SetupContext) => slots.default?.(),
 }))

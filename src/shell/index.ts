@@ -15,7 +15,7 @@ export {
   replace,
   switchTab,
 } from './navigation'
-export { useNextPages } from './page-loading'
+export { useAhead } from './page-loading'
 export { actionSheet, dialog, hideLoading, showLoading, toast, withLoading } from './notices'
 export {
   onBackPress,

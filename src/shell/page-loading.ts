@@ -1,6 +1,7 @@
 import { ref, type Component } from 'vue'
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
+import { wait, whenIdle } from '@/utils/wait'
 import { parseAddress, type QueryInput } from './address'
 import { createPage, usePage, type Page } from './page'
 
@@ -35,14 +36,29 @@ export async function makePage(address: string, query?: QueryInput): Promise<Pag
   return createPage(route, given, routes[route]!, await arrival(files[route]!))
 }
 
+let lastMove = 0
+for (const move of ['scroll', 'pointerdown']) {
+  addEventListener(move, () => (lastMove = performance.now()), { capture: true, passive: true })
+}
+
 /**
- * Pages that are likely next: their code comes while the member looks at this one, each after the other, so that a
- * first tap opens them as fast as any later one.
+ * What the member is likely to open next, pages by their route: its code comes while they look at this page, so that
+ * a first tap is as fast as any later one. Code that arrives costs a few frames: while something moves, it waits.
  */
-export function useNextPages(...likely: string[]) {
-  usePage().after(2000, async () => {
-    for (const route of likely) await files[route]?.().catch(() => undefined)
+export function useAhead(...likely: (string | (() => Promise<unknown>))[]) {
+  const page = usePage()
+  page.after(2000, async () => {
+    for (const next of likely) {
+      await stillness()
+      if (!page.alive) return
+      await (typeof next === 'string' ? files[next]?.() : next())?.catch(() => undefined)
+    }
   })
+}
+
+async function stillness() {
+  while (performance.now() - lastMove < 500) await wait(500)
+  await whenIdle()
 }
 
 /** On a bad connection the member sees that a page is coming. */

@@ -33,7 +33,9 @@ test('by WeChat with a coupon that was just redeemed', async ({ page, open }) =>
   await page.getByPlaceholder('请输入兑换码').fill('LUMORA20')
   await page.getByRole('button', { name: '确定' }).click()
   await tap(page, '兑换')
-  await top(page).getByRole('radio', { name: '团课立减券' }).last().click()
+  const coupons = top(page).getByRole('radio', { name: '团课立减券' })
+  await expect(coupons).toHaveCount(2)
+  await coupons.last().click()
   await tap(page, '确认使用')
 
   await sees(page, '-￥20.00')

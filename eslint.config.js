@@ -64,6 +64,13 @@ export default ts.config(
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
       'vue/no-v-html': 'error',
+      'vue/no-restricted-html-elements': [
+        'error',
+        {
+          element: ['van-popup', 'van-action-sheet', 'van-share-sheet', 'van-dialog', 'van-popover'],
+          message: 'It would open outside its page: use Popup or BottomSheet.',
+        },
+      ],
       '@typescript-eslint/no-explicit-any': 'error',
       'no-console': 'error',
       'no-nested-ternary': 'error',

@@ -155,27 +155,46 @@ report('memory after a hundred pages opened and closed', (100 * (await heap())) 
 
 // ---- A long list -------------------------------------------------------------------------------------------
 await tools.send('Emulation.setCPUThrottlingRate', { rate: slower })
+// A day has fifteen classes: here it has as many as the finger wants.
+await page.route('**/course-plan/list', async (route) => {
+  const { page: part, size } = route.request().postDataJSON()
+  const answer = await route.fetch({ postData: { ...route.request().postDataJSON(), page: 1 } })
+  const body = await answer.json()
+  const rows = body.data.filter((row) => row.current_status > -3)
+  const data = Array.from({ length: size }, (_, i) => ({ ...rows[i % rows.length], id: part * 1000 + i }))
+  await route.fulfill({ json: { ...body, data, current_page: part, last_page: 99 } })
+})
 await page.evaluate((route) => void (location.hash = `#/${route}`), longList)
 await page.locator(`.page[data-route="${longList}"] article`).first().waitFor()
 await page.waitForLoadState('networkidle')
-const frames = page.evaluate(async () => {
-  const times = []
-  const end = performance.now() + 2500
-  for (let now = 0; now < end; times.push(now)) now = await new Promise(requestAnimationFrame)
-  const missed = times
-    .slice(1)
-    .reduce((sum, time, i) => sum + Math.max(0, Math.round((time - times[i]) / 16.7) - 1), 0)
-  return (100 * missed) / (times.length + missed)
-})
+// The browser's own count of the frames it could show, or not, or only with a gap where rows are not drawn yet.
+// It moves the list by itself: script that is late holds up no frame, unless it has a say in the scrolling.
+const told = []
+tools.on('Tracing.dataCollected', ({ value }) => told.push(...value))
+await tools.send('Tracing.start', { transferMode: 'ReportEvents', categories: 'cc,benchmark' })
 // A wheel: without a window the browser's own touch gesture moves nothing.
 await tools.send('Input.synthesizeScrollGesture', {
   x: 195,
   y: 600,
-  yDistance: -4000,
+  yDistance: -6000,
   speed: 2000,
   gestureSourceType: 'mouse',
 })
-report('frames missed while a long list scrolls', await frames, 3, '%')
+const isTold = new Promise((done) => tools.once('Tracing.tracingComplete', done))
+await tools.send('Tracing.end')
+await isTold
+const frames = told
+  .map(({ args }) => args?.frame_reporter)
+  .filter(
+    (frame) => frame && frame.scroll_state !== 'SCROLL_NONE' && frame.state !== 'STATE_NO_UPDATE_DESIRED',
+  )
+const missed = frames.filter(
+  ({ state, scroll_state, has_missing_content }) =>
+    has_missing_content ||
+    state === 'STATE_DROPPED' ||
+    (state === 'STATE_PRESENTED_PARTIAL' && scroll_state === 'SCROLL_MAIN_THREAD'),
+)
+report('frames missed while a long list scrolls', (100 * missed.length) / frames.length, 3, '%')
 
 console.table(results)
 console.log(

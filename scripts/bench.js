@@ -130,7 +130,7 @@ async function goBack() {
   await page.waitForFunction(() => document.querySelectorAll('.page').length === 1)
 }
 // What home fetches ahead must not get in the way of the taps.
-await page.waitForTimeout(3000)
+await page.waitForTimeout(6000)
 const steps = []
 for (let i = 0; i < 7; i++) {
   steps.push(await goTo(further))

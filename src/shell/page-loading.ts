@@ -19,8 +19,18 @@ export class PageNotLoaded extends NavigationError {}
 export type PageFiles = Record<string, () => Promise<{ default: Component }>>
 let files: PageFiles = {}
 
+/** Pages whose code is here: to import it once more would keep a tap waiting for two frames. */
+const arrived = new Map<string, Component>()
+
 export function setPageFiles(own: PageFiles) {
   files = own
+  arrived.clear()
+}
+
+async function fetchPage(route: string) {
+  const { default: component } = await files[route]!()
+  arrived.set(route, component)
+  return component
 }
 
 const isBuilt = (route: string) => Object.hasOwn(files, route)
@@ -33,7 +43,7 @@ export async function makePage(address: string, query?: QueryInput): Promise<Pag
   const { route, query: given } = parseAddress(address, query)
   if (!Object.hasOwn(routes, route)) throw new NavigationError(`There is no such page: /${route}`)
   if (!isBuilt(route)) throw new PageNotBuilt(`This page is not built yet: /${route}`)
-  return createPage(route, given, routes[route]!, await arrival(files[route]!))
+  return createPage(route, given, routes[route]!, arrived.get(route) ?? (await arrival(route)))
 }
 
 let lastMove = 0
@@ -51,7 +61,7 @@ export function useAhead(...likely: (string | (() => Promise<unknown>))[]) {
     for (const next of likely) {
       await stillness()
       if (!page.alive) return
-      await (typeof next === 'string' ? files[next]?.() : next())?.catch(() => undefined)
+      await (typeof next === 'string' ? fetchPage(next) : next()).catch(() => undefined)
     }
   })
 }
@@ -74,13 +84,13 @@ export function giveUpWaiting(): boolean {
   return wasComing
 }
 
-async function arrival(load: PageFiles[string]): Promise<Component> {
+async function arrival(route: string): Promise<Component> {
   const slow = setTimeout(() => (isWaiting.value = true), 300)
   const givenUp = new Promise<never>((_, reject) => {
     stopWaiting = () => reject(new NavigationError('The member didn’t wait'))
   })
   try {
-    return (await Promise.race([load(), givenUp])).default
+    return await Promise.race([fetchPage(route), givenUp])
   } catch (error) {
     throw error instanceof NavigationError ? error : new PageNotLoaded((error as Error).message)
   } finally {

@@ -232,6 +232,11 @@ test('a page that is slow to arrive can be waited for, given up, or lost', async
   await expect(waiting).toBeVisible()
   await page.goBack()
   await expect(waiting).toBeHidden()
+  // Whoever goes elsewhere doesn't wait either.
+  await tap()
+  await page.getByRole('button', { name: '我的' }).click()
+  await expect(page).toHaveURL(/mine\/index$/)
+  await page.getByRole('button', { name: '首页' }).click()
   await tap()
   await page.evaluate(() => window.arrival.next(false))
   await expect(page.getByText('网络不给力')).toBeVisible()
@@ -239,11 +244,6 @@ test('a page that is slow to arrive can be waited for, given up, or lost', async
   await tap()
   await page.evaluate(() => window.arrival.next(true))
   await expect(view(page, 'late')).toBeVisible()
-  // Whoever goes elsewhere doesn't wait either.
-  await page.goBack()
-  await tap()
-  await page.getByRole('button', { name: '我的' }).click()
-  await expect(page).toHaveURL(/mine\/index$/)
 })
 
 test('home is there when the first page doesn’t come', async ({ page }) => {

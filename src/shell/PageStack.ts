@@ -1,5 +1,5 @@
 import { computed, defineComponent, h, ref, setTransitionHooks, type TransitionHooks } from 'vue'
-import { livingPages, navigation, slideTime } from './navigation'
+import { livingPages, navigation, slideTime } from './stack'
 import PageFrame from './PageFrame.vue'
 
 const calm = () => matchMedia('(prefers-reduced-motion: reduce)').matches

@@ -1,5 +1,6 @@
 import { formatAddress } from './address'
-import { navigation, onSettled, openAddress, pressBack, topPage } from './navigation'
+import { openAddress, pressBack } from './navigation'
+import { navigation, onSettled, topPage } from './stack'
 import { knownOrHome } from './page-loading'
 
 /**

@@ -7,7 +7,6 @@ export {
   back,
   backOrHome,
   openAddress,
-  pages,
   pressBack,
   push,
   relaunch,
@@ -15,6 +14,7 @@ export {
   replace,
   switchTab,
 } from './navigation'
+export { pages } from './stack'
 export { useAhead } from './page-loading'
 export { actionSheet, dialog, hideLoading, showLoading, toast, withLoading } from './notices'
 export {

@@ -1,5 +1,6 @@
 import { parseAddress, type Query } from './address'
-import { navigationIdle, setForeground } from './navigation'
+import { navigationIdle } from './navigation'
+import { setForeground } from './stack'
 import { tellAll } from './page'
 
 const listeners = { launch: new Set<() => void>(), show: new Set<() => void>(), hide: new Set<() => void>() }

@@ -1,8 +1,7 @@
-import { computed, nextTick, shallowReactive } from 'vue'
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
 import { formatAddress, parseAddress, type QueryInput } from './address'
-import { createPage, endPage, tellAll, type BackSource, type Page } from './page'
+import { createPage, type BackSource } from './page'
 import {
   giveUpWaiting,
   knownOrHome,
@@ -11,37 +10,7 @@ import {
   setPageFiles,
   type PageFiles,
 } from './page-loading'
-
-const state = shallowReactive({
-  /** Bottom first: the pages that the member went through. The first may be a tab page. */
-  stack: [] as Page[],
-  /** Tab pages that were opened before and live on unseen. */
-  idleTabs: [] as Page[],
-  /** How the last change looks: pushed pages slide in, closed ones out, everything else is cut. */
-  motion: 'none' as 'push' | 'back' | 'none',
-  /** While pages slide they take no touches: the second of two taps would meet whatever came under the finger. */
-  sliding: false,
-  foreground: true,
-})
-
-/** All living pages in the order in which they were made, so that no change of the stack moves them in the document. */
-export const livingPages = computed(() => [...state.idleTabs, ...state.stack].sort((a, b) => a.key - b.key))
-export const topPage = computed(() => state.stack.at(-1))
-export const navigation: Readonly<typeof state> = state
-
-interface OpenPage {
-  key: number
-  route: string
-  query: Page['query']
-  exposed: unknown
-  /** Runs when the page leaves the stack. */
-  onGone: Page['onGone']
-}
-
-/** Bottom first; routes without leading slash. */
-export const pages = (): readonly OpenPage[] => state.stack
-
-// ---- Steps -------------------------------------------------------------------------------------------------
+import { navigation, setPages, slideTime, topPage } from './stack'
 
 /** Steps run in the order in which they were asked for, since a page's code may still have to arrive. */
 let turn: Promise<unknown> | null = null
@@ -62,29 +31,17 @@ export async function navigationIdle() {
   while (turn) await turn
 }
 
-/** How long a page slides in or out, in ms. */
-export const slideTime = 260
-let slide: ReturnType<typeof setTimeout>
-
 /** The address that a push is bringing in. */
 let opening = ''
 
-function change(stack: Page[], idleTabs: Page[], motion: typeof state.motion) {
-  const before = livingPages.value
-  if (motion !== 'push') opening = ''
-  state.motion = motion
-  state.sliding = motion !== 'none'
-  clearTimeout(slide)
-  slide = setTimeout(() => (state.sliding = false), slideTime)
-  state.stack = stack
-  state.idleTabs = idleTabs
-  before.filter((page) => !livingPages.value.includes(page)).forEach(endPage)
-  return settle()
+function change(...pages: Parameters<typeof setPages>) {
+  if (pages[2] !== 'push') opening = ''
+  return setPages(...pages)
 }
 
 /** Tab pages that stay alive when the whole stack gives way. */
 const tabsBesides = (route: string) =>
-  [...state.idleTabs, ...state.stack.slice(0, 1)].filter(
+  [...navigation.idleTabs, ...navigation.stack.slice(0, 1)].filter(
     (page) => page.options.tab !== undefined && page.route !== route,
   )
 
@@ -102,7 +59,7 @@ export function push(address: string, query?: QueryInput): Promise<void> {
     if (routes[target.route]?.tab !== undefined)
       throw new NavigationError(`A tab is switched to, not pushed: ${text}`)
     const page = await makePage(address, query)
-    await change([...state.stack, page], state.idleTabs, 'push')
+    await change([...navigation.stack, page], navigation.idleTabs, 'push')
     setTimeout(free, slideTime)
   }).catch((error) => {
     free()
@@ -115,7 +72,7 @@ export function replace(address: string, query?: QueryInput): Promise<void> {
   if (routes[parseAddress(address).route]?.tab !== undefined) return switchTab(address, query)
   return inTurn(async () => {
     const page = await makePage(address, query)
-    await change([...state.stack.slice(0, -1), page], state.idleTabs, 'none')
+    await change([...navigation.stack.slice(0, -1), page], navigation.idleTabs, 'none')
   })
 }
 
@@ -134,9 +91,11 @@ export function switchTab(address: string, query?: QueryInput): Promise<void> {
   return inTurn(async () => {
     const { route } = parseAddress(address)
     if (routes[route] && routes[route].tab === undefined) throw new NavigationError(`Not a tab: /${route}`)
-    const known = [...state.idleTabs, ...state.stack.slice(0, 1)].find((page) => page.route === route)
+    const known = [...navigation.idleTabs, ...navigation.stack.slice(0, 1)].find(
+      (page) => page.route === route,
+    )
     const page = known ?? (await makePage(address, query))
-    const motion = state.stack.length > 1 && state.stack[0] === page ? 'back' : 'none'
+    const motion = navigation.stack.length > 1 && navigation.stack[0] === page ? 'back' : 'none'
     await change([page], tabsBesides(route), motion)
   })
 }
@@ -153,7 +112,7 @@ export function reopen(): Promise<void> {
     const top = topPage.value
     if (!top) return
     const page = createPage(top.route, top.query, top.options, top.component)
-    await change([...state.stack.slice(0, -1), page], state.idleTabs, 'none')
+    await change([...navigation.stack.slice(0, -1), page], navigation.idleTabs, 'none')
   })
 }
 
@@ -168,15 +127,19 @@ export function back(steps = 1): Promise<boolean> {
 
 function stepBack(steps: number, from: BackSource): Promise<boolean> {
   return inTurn(async () => {
-    if (state.stack.length < 2 || refuses(from)) return false
-    await change(state.stack.slice(0, Math.max(1, state.stack.length - steps)), state.idleTabs, 'back')
+    if (navigation.stack.length < 2 || refuses(from)) return false
+    await change(
+      navigation.stack.slice(0, Math.max(1, navigation.stack.length - steps)),
+      navigation.idleTabs,
+      'back',
+    )
     return true
   })
 }
 
 /** The arrow of every bar: a page that stands alone has nothing below it but home. */
 export function backOrHome(): Promise<unknown> {
-  return state.stack.length > 1 ? back() : relaunch(homeRoute)
+  return navigation.stack.length > 1 ? back() : relaunch(homeRoute)
 }
 
 /** Whatever lies above a page answers the phone's own back before it, the latest first: false when it doesn't care. */
@@ -190,41 +153,11 @@ export function answerBackFirst(fn: () => boolean) {
 export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<void> {
   if (from === 'system' && [...backAnswers].reverse().some((answer) => answer())) return
   if (giveUpWaiting()) return
-  if (state.stack.length > 1) {
+  if (navigation.stack.length > 1) {
     await stepBack(1, from)
   } else if (!refuses(from) && topPage.value?.options.tab === undefined) {
     await relaunch(homeRoute)
   }
-}
-
-// ---- Life of the pages -------------------------------------------------------------------------------------
-
-let shown: Page | undefined
-const settled = new Set<() => void>()
-/** Runs after every change of the stack, when the pages have been told. */
-export const onSettled = (fn: () => void) => settled.add(fn)
-
-/** Tells the page that is covered, then the one that shows. A page that was closed has had its unmount. */
-async function settle() {
-  await nextTick()
-  const top = state.foreground ? topPage.value : undefined
-  if (top !== shown) {
-    const covered = shown
-    shown = top
-    if (covered?.alive) tellAll(covered.hooks.hide)
-    if (top) {
-      const first = !top.seen
-      top.seen = true
-      tellAll(top.hooks.show, { first })
-    }
-  }
-  tellAll(settled)
-}
-
-/** The app comes to the front or leaves it; the top page is told before a hide and after a show. */
-export function setForeground(foreground: boolean) {
-  state.foreground = foreground
-  return settle()
 }
 
 /** Opens the first page: the one that the address names. Home is there even when that one doesn't come. */

@@ -1,5 +1,5 @@
 import { computed, shallowReactive, watchEffect } from 'vue'
-import { livingPages, topPage } from './navigation'
+import { livingPages, topPage } from './stack'
 import { isRoomy, phone } from './phone'
 
 /** Degrees by which content is turned in the upright phone. */

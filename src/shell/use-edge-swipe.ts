@@ -1,6 +1,7 @@
 import { useEventListener } from '@vueuse/core'
 import type { Ref } from 'vue'
-import { pressBack, topPage } from './navigation'
+import { pressBack } from './navigation'
+import { topPage } from './stack'
 import { stage } from './stage'
 
 /** A swipe that begins at the left edge is the phone's back press. */

@@ -1,5 +1,6 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
-import { answerBackFirst, topPage } from './navigation'
+import { answerBackFirst } from './navigation'
+import { topPage } from './stack'
 import { usePage } from './page'
 import { stage, type Turn } from './stage'
 

@@ -122,6 +122,7 @@ function refuses(from: BackSource) {
 
 /** False when the page refused or there was nothing to close. */
 export function back(steps = 1): Promise<boolean> {
+  giveUpWaiting()
   return stepBack(steps, 'code')
 }
 

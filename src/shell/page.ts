@@ -67,7 +67,7 @@ export interface Page {
   every(ms: number, fn: () => void): () => void
   /** `after` as a promise. It never settles when the page is gone first, so nothing after it runs. */
   wait(ms: number): Promise<void>
-  /** Runs when the page leaves the stack. */
+  /** Runs when the page leaves the stack, or at once if it has left. */
   onGone(fn: () => void): () => void
 }
 
@@ -76,7 +76,9 @@ let lastKey = 0
 export function createPage(route: string, query: Query, options: RouteOptions, component: Component): Page {
   const endings = new Set<() => void>()
   const onGone = (fn: () => void) => {
-    endings.add(fn)
+    // An answer that comes too late may still ask for a timer.
+    if (page.alive) endings.add(fn)
+    else fn()
     return () => endings.delete(fn)
   }
   const page = shallowReactive<Page>({

@@ -233,6 +233,10 @@ test('a page that is slow to arrive can be waited for, given up, or lost', async
   await page.goBack()
   await expect(waiting).toBeHidden()
   // Whoever goes elsewhere doesn't wait either.
+  await push(page, '/pages/course/index', { name: 'a' })
+  await tap()
+  await page.evaluate(() => window.shell.back())
+  expect(await routes(page)).toEqual(['pages/index/index'])
   await tap()
   await page.getByRole('button', { name: '我的' }).click()
   await expect(page).toHaveURL(/mine\/index$/)

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { bookingApi, type BookingOrder } from '@/api/BookingApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
-import { pages, push, usePage } from '@/shell'
+import { back, pages, push, usePage } from '@/shell'
 import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
@@ -114,4 +114,11 @@ test('a booking that the studio does not know leads back; after mere trouble the
   await push('pages/order/detail/index', { id: 2, hall_id: 1 })
   await vi.waitUntil(() => pages().length === 2)
   expect(pages().at(-1)?.query.id).toBe('1')
+
+  // The member was faster than the answer.
+  await push('pages/order/detail/index', { id: 3, hall_id: 1 })
+  await back()
+  await vi.waitUntil(() => line.calls.some(({ query }) => query.startsWith('id=3&')))
+  await vi.advanceTimersByTimeAsync(100)
+  expect(pages()).toHaveLength(2)
 })

@@ -6,17 +6,18 @@ import { ApiError, mayPass } from '@/client/errors'
 import { needLogin } from '@/hooks/need-login'
 import { useLatest } from '@/hooks/use-latest'
 import { screen } from '@/platform/screen'
-import { back, onShow } from '@/shell'
+import { back, onShow, usePage } from '@/shell'
 import { actionsOf } from '../actions'
 import { askAgain } from '../ask-again'
 import { currentItem, isSettling } from '../booking'
 
 /** A booking with the notes for its class, and what can be done with it now. */
 export function useBookingDetail({ id = '', hall_id = '' }) {
+  const page = usePage()
   const booking = useLatest(() =>
     bookingApi.getBookingDetail({ id, hall_id }).catch((error) => {
       // The member has no such booking. After mere trouble with the network the page stays and can ask again.
-      if (error instanceof ApiError && !mayPass(error)) void back()
+      if (page.alive && error instanceof ApiError && !mayPass(error)) void back()
       throw error
     }),
   )

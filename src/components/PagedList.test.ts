@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { createApp, defineComponent, h, provide } from 'vue'
+import { createApp, defineComponent, h, nextTick, provide } from 'vue'
 import type { PagedList as Answer } from '@/api/types'
 import { usePagedList } from '@/hooks/use-paged-list'
 import { createPage, pageKey } from '@/shell/page'
@@ -54,8 +54,14 @@ test('a list loads by itself, and what failed can be asked for again', async () 
   expect(text()).toBe('流瑜伽阴瑜伽暂无更多')
 })
 
-test('an empty list says so', async () => {
-  const { asked, text } = openList()
+test('an empty list says so, and goes on saying it while it is asked for again', async () => {
+  const { asked, courses, text } = openList()
   await asked[0]!.answer(answer(2))
+  expect(text()).toBe('暂无课程')
+  void courses.refresh()
+  await nextTick()
+  expect(text()).toBe('暂无课程')
+  // The server may answer nothing at all.
+  await asked[1]!.answer(null!)
   expect(text()).toBe('暂无课程')
 })

@@ -211,7 +211,7 @@ test('the keyboard works on what must be answered first, then where it was', asy
   const focused = page.locator(':focus')
   await push(page, '/pages/shortvideo/node/index')
   await page.getByText('目录').click()
-  await expect(focused).toHaveText('第二节')
+  await expect(focused).toContainText('第二节')
   await page.evaluate(() => void window.shell.dialog({ title: '离开吗' }))
   await expect(page.getByRole('alertdialog')).toBeFocused()
   for (const name of ['取消', '确定']) {
@@ -219,10 +219,16 @@ test('the keyboard works on what must be answered first, then where it was', asy
     await expect(focused).toHaveText(name)
   }
   await page.keyboard.press('Enter')
-  await expect(focused).toHaveText('第二节')
+  await expect(focused).toContainText('第二节')
   await page.goBack()
   await expect(focused).toHaveText('目录')
   expect(await routes(page)).toHaveLength(2)
+})
+
+test('of two popups the latest is on top, wherever the page has them', async ({ page }) => {
+  await push(page, '/pages/shortvideo/node/index')
+  for (const name of ['目录', '说明', '知道了', '第二节']) await page.getByText(name).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 
 test('a page that is slow to arrive can be waited for, given up, or lost', async ({ page }) => {

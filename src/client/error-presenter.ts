@@ -1,5 +1,5 @@
 import { dialog, hideLoading, reopen, toast } from '@/shell'
-import type { ApiError } from './errors'
+import { isRecord, type ApiError } from './errors'
 import { diagnoseNetworkError } from './network-failure'
 
 /** A server in trouble fails many calls at once: the worst of a burst speaks for all. */
@@ -14,7 +14,7 @@ export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
   let burstEnd: ReturnType<typeof setTimeout>
   let isOpen = false
 
-  async function open(error: ApiError, title: string, message = error.message, canRetry = false) {
+  async function open(error: ApiError, title: string, message = wordsOf(error), canRetry = false) {
     // The calls of a page fail together: the others would say the same.
     if (isOpen) return
     isOpen = true
@@ -62,6 +62,12 @@ export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
       void open(error, '请求失败')
     }
   }
+}
+
+/** The server's own words; a gateway in its place has none. */
+function wordsOf({ data, message, statusCode }: ApiError) {
+  if (isRecord(data) && data.message) return message
+  return statusCode >= 500 ? '服务器错误，请稍后重试' : '操作失败，请稍后重试'
 }
 
 /** For the screenshot that a member sends to the studio: the status and the end of the path. */

@@ -28,6 +28,11 @@ test.each([
   ['a refusal', refusal(409, '', '已经约过了'), ['请求失败', '已经约过了。\n[409] /api/some/path']],
   ['a server in trouble', refusal(503, '', '系统维护中'), ['请求失败', '系统维护中。\n[503] /api/some/path']],
   [
+    'a server without a word',
+    refusal(502, '', ''),
+    ['请求失败', '服务器错误，请稍后重试。\n[502] /api/some/path'],
+  ],
+  [
     'no answer in time',
     new DOMException('', 'TimeoutError'),
     ['网络超时', '请求超时，请检查网络状况后重试\n(错误码: NET_TIMEOUT)。\n /api/some/path'],

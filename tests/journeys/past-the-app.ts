@@ -3,13 +3,16 @@ import { classesOn, type ScheduledClass } from '../../server/timetable'
 import { formatTime } from '../../src/utils/time'
 import { recordsOf } from '../records'
 
-const tomorrow = formatTime(Date.now() + 24 * 3600_000)
+const inDays = (days: number) => formatTime(Date.now() + days * 24 * 3600_000)
 
-/** Tomorrow's first class in the first studio with so many free places, at the price that the journeys count on. */
+/**
+ * The first studio's next class with so many free places, at the price that the journeys count on. Not every day has
+ * a full one that takes a queue.
+ */
 export const classWith = (fits: (free: number, plan: ScheduledClass) => boolean) =>
-  classesOn(1, tomorrow, 0).find(
-    (plan) => plan.course.price === 8800 && fits(plan.places - plan.booked, plan),
-  )!.id
+  [1, 2, 3, 4]
+    .flatMap((days) => classesOn(1, inDays(days), 0))
+    .find((plan) => plan.course.price === 8800 && fits(plan.places - plan.booked, plan))!.id
 
 /** Calls the studio past the app, as a member on another phone. */
 export async function elsewhere(page: Page, as: string) {

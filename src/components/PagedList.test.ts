@@ -7,6 +7,7 @@ import { questions } from '../../tests/questions'
 import PagedList from './PagedList.vue'
 
 interface Course {
+  id: string
   name: string
 }
 
@@ -31,7 +32,7 @@ function openList() {
 }
 
 const answer = (current_page: number, ...names: string[]): Answer<Course> => ({
-  data: names.map((name) => ({ name })),
+  data: names.map((name) => ({ id: name, name })),
   current_page,
   last_page: 2,
   total: 2,
@@ -64,4 +65,14 @@ test('an empty list says so, and goes on saying it while it is asked for again',
   // The server may answer nothing at all.
   await asked[1]!.answer(null!)
   expect(text()).toBe('暂无课程')
+})
+
+test('a row that comes twice, since others came in front meanwhile, leaves nothing behind', async () => {
+  const { asked, courses, text } = openList()
+  await asked[0]!.answer(answer(1, '甲', '乙', '丙'))
+  void courses.loadMore()
+  await asked[1]!.answer(answer(2, '丙', '丁'))
+  void courses.refresh()
+  await asked[2]!.answer(answer(2, '新', '甲', '乙', '丙'))
+  expect(text()).toBe('新甲乙丙暂无更多')
 })

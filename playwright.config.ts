@@ -35,12 +35,10 @@ export default defineConfig({
         {
           command: `npx vite --bypass-lock --port ${groundPort}`,
           port: groundPort,
-          reuseExistingServer: !process.env.CI,
         },
         {
           command: `npx vite build --bypass-lock && npx vite preview --bypass-lock --port ${appPort}`,
           port: appPort,
-          reuseExistingServer: !process.env.CI,
         },
       ],
 })

@@ -1,4 +1,4 @@
-import { execFileSync, spawnSync } from 'node:child_process'
+import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { findChromium } from './find-chromium.js'
 
@@ -25,7 +25,7 @@ export function installChromium() {
   if (findChromium()) return
   const isRoot = process.getuid?.() === 0
   if (isRoot && spawnSync('apt-get', ['--version'], { stdio: 'ignore' }).status === 0) {
-    execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit' })
+    run('apt-get', ['update', '-qq'])
     run('apt-get', ['install', '-y', '-qq', 'chromium'])
   } else {
     run('npx', ['playwright', 'install', 'chromium'])

@@ -26,7 +26,7 @@ export function startChunk(): Plugin {
     name: 'start-chunk',
     apply: 'build',
     config: () => ({
-      build: { rolldownOptions: { output: { codeSplitting: { groups: [{ name }] } } } },
+      build: { rolldownOptions: { output: { codeSplitting: { groups: [{ name, debugName: 'start' }] } } } },
     }),
     generateBundle: {
       order: 'post',

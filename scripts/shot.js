@@ -1,5 +1,6 @@
 // npm run shot -- "pages/course/index?mode=1" [--as plain] [--os ios] [--wide] [--landscape] [--full] [--out file.png]
-import { mkdirSync } from 'node:fs'
+// To look at a server that runs already: [--url http://localhost:5173/]. To let something end first: [--wait 2000].
+import { existsSync, mkdirSync } from 'node:fs'
 import { parseArgs } from 'node:util'
 import { chromium } from '@playwright/test'
 import { createServer } from 'vite'
@@ -18,7 +19,13 @@ const { values: options, positionals } = parseArgs({
     url: { type: 'string' },
   },
 })
-const page = positionals[0] ?? 'pages/index/index'
+const page = (positionals[0] ?? 'pages/index/index').replace(/^\//, '')
+const source = `src/${page.split('?')[0]}.vue`
+// The app would open home instead.
+if (!existsSync(source)) {
+  console.error(`There is no page ${source}`)
+  process.exit(1)
+}
 
 const server = options.url
   ? null
@@ -35,14 +42,14 @@ const tab = await browser.newPage({
   hasTouch: !options.wide,
 })
 tab.on('pageerror', (error) => console.error(error.message))
-tab.on('console', (line) => line.type() === 'error' && console.error(line.text()))
+tab.on('console', (line) => /error|warning/.test(line.type()) && console.error(line.text()))
 
 const settings = new URLSearchParams({
   os: options.os,
   statusBarHeight: '28',
   ...(options.as && { as: options.as }),
 })
-await tab.goto(`${base}?${settings}#/${page.replace(/^\//, '')}`, { waitUntil: 'networkidle' })
+await tab.goto(`${base}?${settings}#/${page}`, { waitUntil: 'networkidle' })
 await tab.waitForTimeout(Number(options.wait))
 if (options.full) {
   const hidden = await tab.evaluate(() => {
@@ -54,7 +61,7 @@ if (options.full) {
   await tab.waitForTimeout(300)
 }
 mkdirSync('shots', { recursive: true })
-const file = options.out ?? `shots/${page.replace(/^\/?(pages\/)?/, '').replace(/[^\w-]+/g, '_')}.png`
+const file = options.out ?? `shots/${page.replace('pages/', '').replace(/[^\w-]+/g, '_')}.png`
 await tab.screenshot({ path: file })
 console.log(file)
 await browser.close()

@@ -6,7 +6,7 @@ import { productRows } from './data/products.ts'
 export function mall({ get }: Studio) {
   get('mall/product/set', ({ query }): MallProduct[] =>
     productRows
-      .map(([, picture, price, card], index) => ({
+      .map(([picture, price, card], index) => ({
         product_id: index + 1,
         supplier_id: 1,
         thumb_url: `oss://product/${picture}.jpg`,

@@ -17,12 +17,12 @@ export function practiceReport(studio: Studio) {
 
   studio.get('hall/member/member/practice-report', ({ member, query }): PracticeReport | undefined => {
     const orgId = Number(query.org_id)
-    const attended = of(member).filter(
-      (booking) => statusOf(booking) === 40 && booking.plan.hall.organization_id === orgId,
-    )
-    if (!attended.length) return undefined
+    const attended = of(member)
+      .filter((booking) => statusOf(booking) === 40 && booking.plan.hall.organization_id === orgId)
+      .sort((a, b) => b.plan.start - a.plan.start)
+    const [latest] = attended
+    if (!latest) return undefined
     const classes = attended.length + (earlier.get(member) ?? 0)
-    const coach = attended[0]!.plan.coach.name
     return {
       opening_phrase: '这一年，谢谢你把一部分时间留给自己。',
       content:
@@ -34,7 +34,7 @@ export function practiceReport(studio: Studio) {
         hall_counts: classes,
         week_counts: Math.round((classes / 52) * 10) / 10,
         hours: classes,
-        coach,
+        coach: latest.plan.coach.name,
       },
     }
   })

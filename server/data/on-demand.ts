@@ -1,13 +1,13 @@
-/** Courses of several lessons: name, lessons, difficulty, whether they are free, and how often they were taken. */
-type SystemRow = [name: string, lessons: number, difficulty: string, free: boolean, plays: number]
+/** Courses of several lessons: name, lessons, difficulty, and whether they are free. */
+type SystemRow = [name: string, lessons: number, difficulty: string, free: boolean]
 
 export const systemRows: SystemRow[] = [
-  ['零基础瑜伽二十一天', 21, '入门', true, 93400],
-  ['脊柱养护系统课', 16, '初级', false, 36800],
-  ['普拉提核心营', 12, '初级', false, 27600],
-  ['孕产瑜伽全周期', 24, '入门', false, 21500],
-  ['体式正位一百讲', 100, '进阶', false, 18900],
-  ['哈他瑜伽师承课', 36, '强化', false, 8700],
+  ['零基础瑜伽二十一天', 21, '入门', true],
+  ['脊柱养护系统课', 16, '初级', false],
+  ['普拉提核心营', 12, '初级', false],
+  ['孕产瑜伽全周期', 24, '入门', false],
+  ['体式正位一百讲', 100, '进阶', false],
+  ['哈他瑜伽师承课', 36, '强化', false],
 ]
 
 /** Recorded classes of the studios: title and how often they were watched. */

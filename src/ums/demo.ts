@@ -1,3 +1,4 @@
+import { toast } from '@/shell'
 import { request } from '@/shell/http'
 import { createLogger } from '@/utils/log'
 import { ums } from './ums'
@@ -8,6 +9,9 @@ export async function enterAs(name: string) {
   if (statusCode === 200) {
     await ums.authService.setTokenAndSync((data as { data: { access_token: string } }).data)
   } else {
-    createLogger('Demo').warn(`There is no demo member "${name}"`)
+    // Nobody has this name, or the account was removed.
+    const { message } = data as { message: string }
+    createLogger('Demo').warn(message)
+    toast(message)
   }
 }

@@ -2,9 +2,10 @@
  * A capability that a phone or a vendor gives: an object of plain functions, one file each. What stands here
  * works in a browser. A phone package puts its own in its place before it loads `main.ts`, whole or in part:
  *
- *     payment.use({ wechat: (order) => native.pay('wxpay', order) })
+ *     payment.use({ wechat: (order) => handOver(() => native.pay('wxpay', order)) })
  *
- * Callers therefore go through the object (`payment.wechat(order)`) and never keep one of its functions.
+ * What leads to another app runs in the shell's `handOver`, as here: its caller hears the outcome before the page
+ * shows again. Callers go through the object (`payment.wechat(order)`) and never keep one of its functions.
  */
 export function service<T extends object>(browser: T): T & { use(own: Partial<T>): void } {
   return Object.assign(browser, { use: (own: Partial<T>) => void Object.assign(browser, own) })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { memberApi } from '@/api/MemberApi'
-import { pages } from '@/shell'
+import { pages, push } from '@/shell'
 import { notices } from '@/shell/notices'
 import { ums } from '@/ums'
 import { inPage } from '../../tests/in-page'
@@ -27,6 +27,14 @@ test.each([tellRefusal, failed])(
     await expect.poll(() => pages().at(-1)?.route).toBe('pages/users/login/index')
   },
 )
+
+test('and at the next page, when that one asks for the account by itself', async () => {
+  await push('pages/users/user_setting/index')
+  line.trouble = () => refusal(401)
+  await expect(memberApi.getUserInfo()).rejects.toThrow()
+  expect(notices.toast?.text).toBe('登录已过期，请重新登录')
+  await expect.poll(() => pages().at(-1)?.route).toBe('pages/users/login/index')
+})
 
 test.each([
   [400, '昵称太长'],

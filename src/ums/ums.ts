@@ -1,6 +1,6 @@
 import { ApiError, AuthError, createErrorPresenter, createUms } from '@/client'
 import { appConfig } from '@/config/app'
-import { dialog, onAppShow, pages, phone, push, storage } from '@/shell'
+import { dialog, onAppShow, pages, phone, push, storage, toast } from '@/shell'
 import type { UserInfo } from '@/store'
 import { isQuiet } from './quiet'
 import { saveVisitorCode } from './visitor-code'
@@ -28,7 +28,9 @@ export const ums = createUms<UserInfo>(
     present: createErrorPresenter(isQuiet),
     onAuthExpired() {
       const open = pages()
-      if (open.length > 1 && open.at(-1)?.route !== loginPage) void push(loginPage)
+      if (open.length < 2 || open.at(-1)?.route === loginPage) return
+      toast('登录已过期，请重新登录')
+      void push(loginPage)
     },
   },
   {

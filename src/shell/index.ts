@@ -15,6 +15,7 @@ export {
   switchTab,
 } from './navigation'
 export { pages } from './stack'
+export { latePart } from './late-part'
 export { useAhead } from './page-loading'
 export { actionSheet, dialog, hideLoading, showLoading, toast, withLoading } from './notices'
 export {

@@ -34,6 +34,15 @@ test('a finger turns the tabs, and each keeps its place', async ({ page, open })
   await expect(ranked).toBeInViewport()
 })
 
+test('a tab whose code is lost on the way comes when the network is back', async ({ page, open }) => {
+  await page.route(/HomeFollowTab/, (route) => route.abort())
+  await open('pages/index/index')
+  await page.getByRole('tab', { name: '跟练', exact: true }).click()
+  await expect(page.getByText('网络不给力，请稍后再试')).toBeVisible()
+  await page.unroute(/HomeFollowTab/)
+  await expect(panel(page).getByText('课程上新')).toBeVisible()
+})
+
 test('pulled down, home asks anew', async ({ page, open }) => {
   await open('pages/index/index')
   const asked = page.waitForRequest(/yoga_homepage_banner/)

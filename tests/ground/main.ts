@@ -23,6 +23,7 @@ const files = {
   'pages/news/index': late,
   'pages/shortvideo/node/index': () => import('./Film.vue'),
   'pages/stalking/play/weixin': probe,
+  'pages/meditate/moreList': () => import('./Growing.vue'),
   'pages/stalking/play/stalking': () => import('./Landscape.vue'),
 }
 

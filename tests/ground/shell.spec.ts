@@ -265,6 +265,16 @@ test('home is there when the first page doesn’t come', async ({ page }) => {
   await expect(view(page, 'pages/index/index')).toBeVisible()
 })
 
+test('a page asks for more until it is full, then each time that its end is near', async ({ page }) => {
+  await push(page, '/pages/meditate/moreList')
+  const rows = page.locator('.page[data-route="pages/meditate/moreList"] p')
+  await expect(rows).toHaveCount(3)
+  for (const count of [4, 5]) {
+    await rows.last().scrollIntoViewIfNeeded()
+    await expect(rows).toHaveCount(count)
+  }
+})
+
 test('a page scrolls to one of its parts in a frame made smaller, too', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 640 })
   await push(page, '/pages/course/index', { name: 'a' })

@@ -70,6 +70,7 @@ export function push(address: string, query?: QueryInput): Promise<void> {
 /** Opens a page in the place of the current one. */
 export function replace(address: string, query?: QueryInput): Promise<void> {
   if (routes[parseAddress(address).route]?.tab !== undefined) return switchTab(address, query)
+  giveUpWaiting()
   return inTurn(async () => {
     const page = await makePage(address, query)
     await change([...navigation.stack.slice(0, -1), page], navigation.idleTabs, 'none')

@@ -2,6 +2,7 @@ import { createApp, type Component } from 'vue'
 import { stage } from '@/shell'
 import { answerBackFirst } from '@/shell/navigation'
 import { notices } from '@/shell/notices'
+import { isWaiting } from '@/shell/page-loading'
 
 /** Draws a component inside the phone, above its pages. */
 export function mountInStage(component: Component, given: Record<string, unknown>) {
@@ -18,6 +19,18 @@ export function mountInStage(component: Component, given: Record<string, unknown
   }
 }
 
+/** Waits for the code of a screen. The pages take no touches meanwhile: the second of two taps would open it twice. */
+async function arrival<T>(code: Promise<T>): Promise<T> {
+  const shield = Object.assign(document.createElement('div'), { className: 'absolute inset-0 z-3900' })
+  stage.view.el!.append(shield)
+  const slow = setTimeout(() => (isWaiting.value = true), 300)
+  return code.finally(() => {
+    shield.remove()
+    clearTimeout(slow)
+    isWaiting.value = false
+  })
+}
+
 /**
  * Shows a component above all pages, where another app or a screen of the phone would stand, until it emits
  * `answer`. It turns with the stage. Null: closed by the phone's back. An element of class `panel` slides in.
@@ -26,7 +39,8 @@ export async function showLayer<Answer>(
   load: () => Promise<{ default: Component }>,
   given: Record<string, unknown> = {},
 ): Promise<Answer | null> {
-  const [{ default: component }, { default: Layer }] = await Promise.all([load(), import('./Layer.vue')])
+  const code = Promise.all([load(), import('./Layer.vue')])
+  const [{ default: component }, { default: Layer }] = await arrival(code)
   return new Promise((resolve) => {
     const layer = mountInStage(Layer, {
       component,

@@ -19,9 +19,10 @@ export function drawIcons(names: string[]): string {
   const places = all.map(
     (icon, index) => `:where(${icon}){mask-position:0 ${(100 * index) / (names.length - 1)}%}`,
   )
+  // An icon that were squeezed would show its neighbours.
   // Without weight of its own: utility classes size and colour an icon, whichever sheet comes last.
   return (
-    `:where(${all.join()}){display:inline-block;vertical-align:middle;width:1em;height:1em;background:currentColor;` +
+    `:where(${all.join()}){display:inline-block;flex:none;vertical-align:middle;width:1em;height:1em;background:currentColor;` +
     `mask:url("data:image/svg+xml,${encode(picture)}") 0 0/100% ${100 * names.length}% no-repeat}` +
     places.slice(1).join('')
   )

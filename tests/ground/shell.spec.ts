@@ -259,7 +259,7 @@ test('a page that is slow to arrive can be waited for, given up, or lost', async
 test('home is there when the first page doesn’t come', async ({ page }) => {
   await page.goto('#/pages/news/index')
   await page.reload()
-  await page.waitForFunction(() => window.arrival.next)
+  await page.waitForFunction(() => window.arrival?.next)
   await page.evaluate(() => window.arrival.next(false))
   await expect(page.getByText('网络不给力')).toBeVisible()
   await expect(view(page, 'pages/index/index')).toBeVisible()

@@ -10,6 +10,7 @@ type Step = 'validate' | 'logout' | 'success' | 'cancel'
 
 /** From the question to the account's end. */
 export function useRemoval() {
+  const page = usePage()
   const store = useAppStore()
   const [busy, once] = useBusy()
   const code = useSmsCode(() => memberRequest.post('ums/user/sms-code', { scene: 'destroy_user' }), {
@@ -21,10 +22,11 @@ export function useRemoval() {
       await memberRequest.post('ums/user/destroy', proof)
       ums.authService.endSession()
       removal.step = 'success'
+      if (!page.alive) toast('注销成功')
     }).catch(tellRefusal)
 
   const removal = reactive({
-    step: (usePage().query.type === 'cancel' ? 'cancel' : 'validate') as Step,
+    step: (page.query.type === 'cancel' ? 'cancel' : 'validate') as Step,
     code,
     busy,
     /** Visitors have no phone number to prove. */

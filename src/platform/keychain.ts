@@ -17,7 +17,14 @@ export const keychain = service<Keychain>({
     const key = `lumora-keychain/${service}/${account}`
     return {
       save: async (text) => localStorage.setItem(key, text),
-      read: async () => localStorage.getItem(key) ?? '',
+      async read() {
+        try {
+          return localStorage.getItem(key) ?? ''
+        } catch {
+          // Forbidden, and so was the save.
+          return ''
+        }
+      },
     }
   },
 })

@@ -6,7 +6,7 @@ import { tellRefusal } from '@/hooks/failures'
 import { useBusy } from '@/hooks/use-busy'
 import { login } from '@/platform/login'
 import type { ServiceError } from '@/platform/service'
-import { dialog, push, toast } from '@/shell'
+import { dialog, push, toast, usePage } from '@/shell'
 
 const provider = { provider: 'wechat', identifier: appConfig.wxAppId } as const
 
@@ -16,6 +16,7 @@ export function useWechatBinding(account: Ref<AccountDetail>) {
     get: () => Boolean(account.value.sns?.wechat),
     set: (wechat) => (account.value = { ...account.value, sns: { ...account.value.sns, wechat } }),
   })
+  const page = usePage()
   const isAuthorising = ref(false)
   const [, once] = useBusy()
 
@@ -28,7 +29,8 @@ export function useWechatBinding(account: Ref<AccountDetail>) {
       isBound.value = true
       toast('绑定成功')
     } catch (error) {
-      await offerToMove(error as ApiError)
+      // Who has left meanwhile is not led on.
+      if (page.alive) await offerToMove(error as ApiError)
     } finally {
       isAuthorising.value = false
     }

@@ -19,7 +19,7 @@ export function drawIcons(names: string[]): string {
   const places = all.map(
     (icon, index) => `:where(${icon}){mask-position:0 ${(100 * index) / (names.length - 1)}%}`,
   )
-  // An icon that were squeezed would show its neighbours.
+  // A squeezed icon would show its neighbours.
   // Without weight of its own: utility classes size and colour an icon, whichever sheet comes last.
   return (
     `:where(${all.join()}){display:inline-block;flex:none;vertical-align:middle;width:1em;height:1em;background:currentColor;` +

@@ -2,7 +2,7 @@ import { createApp, type Component } from 'vue'
 import { stage } from '@/shell'
 import { answerBackFirst } from '@/shell/navigation'
 import { notices } from '@/shell/notices'
-import { isWaiting, PageNotLoaded } from '@/shell/page-loading'
+import { codeOf } from '@/shell/page-loading'
 
 /** Draws a component inside the phone, above its pages. */
 export function mountInStage(component: Component, given: Record<string, unknown>) {
@@ -19,20 +19,11 @@ export function mountInStage(component: Component, given: Record<string, unknown
   }
 }
 
-/** Waits for the code of a screen. The pages take no touches meanwhile: the second of two taps would open it twice. */
-async function arrival<T>(code: Promise<T>): Promise<T> {
+/** The pages take no touches while the code of a screen comes: the second of two taps would open it twice. */
+function arrival<T>(code: Promise<T>): Promise<T> {
   const shield = Object.assign(document.createElement('div'), { className: 'absolute inset-0 z-3900' })
   stage.view.el!.append(shield)
-  const slow = setTimeout(() => (isWaiting.value = true), 300)
-  try {
-    return await code
-  } catch (error) {
-    throw new PageNotLoaded((error as Error).message)
-  } finally {
-    shield.remove()
-    clearTimeout(slow)
-    isWaiting.value = false
-  }
+  return codeOf(code).finally(() => shield.remove())
 }
 
 /**

@@ -84,18 +84,22 @@ export function giveUpWaiting(): boolean {
   return wasComing
 }
 
-async function arrival(route: string): Promise<Component> {
-  const slow = setTimeout(() => (isWaiting.value = true), 300)
+function arrival(route: string): Promise<Component> {
   const givenUp = new Promise<never>((_, reject) => {
     stopWaiting = () => reject(new NavigationError('The member didn’t wait'))
   })
+  return codeOf(Promise.race([fetchPage(route), givenUp])).finally(() => (stopWaiting = null))
+}
+
+/** What the member waits for: slow code shows that it is coming, lost code says so. */
+export async function codeOf<T>(coming: Promise<T>): Promise<T> {
+  const slow = setTimeout(() => (isWaiting.value = true), 300)
   try {
-    return await Promise.race([fetchPage(route), givenUp])
+    return await coming
   } catch (error) {
     throw error instanceof NavigationError ? error : new PageNotLoaded((error as Error).message)
   } finally {
     clearTimeout(slow)
     isWaiting.value = false
-    stopWaiting = null
   }
 }

@@ -130,7 +130,9 @@ async function goBack() {
   await page.waitForFunction(() => document.querySelectorAll('.page').length === 1)
 }
 // What home fetches ahead must not get in the way of the taps.
-await page.waitForTimeout(6000)
+await page.waitForFunction(
+  () => performance.now() - performance.getEntriesByType('resource').at(-1).responseEnd > 2500,
+)
 const steps = []
 for (let i = 0; i < 7; i++) {
   steps.push(await goTo(further))
@@ -147,8 +149,8 @@ async function heap() {
 }
 await tools.send('Performance.enable')
 await page.emulateMedia({ reducedMotion: 'reduce' })
-// The engine keeps machine code for what has run a hundred times: that is no leak.
-for (let i = 0; i < 100; i++) await goTo(further).then(goBack)
+// The engine keeps machine code for what has run a hundred times or so: that is no leak.
+for (let i = 0; i < 200; i++) await goTo(further).then(goBack)
 const before = await heap()
 for (let i = 0; i < 100; i++) await goTo(further).then(goBack)
 report('memory after a hundred pages opened and closed', (100 * (await heap())) / before - 100, 5, '%')

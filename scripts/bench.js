@@ -159,12 +159,15 @@ report('memory after a hundred pages opened and closed', (100 * (await heap())) 
 await tools.send('Emulation.setCPUThrottlingRate', { rate: slower })
 // A day has fifteen classes: here it has as many as the finger wants.
 await page.route('**/course-plan/list', async (route) => {
-  const { page: part, size } = route.request().postDataJSON()
-  const answer = await route.fetch({ postData: { ...route.request().postDataJSON(), page: 1 } })
+  const asked = route.request().postDataJSON()
+  const answer = await route.fetch({ postData: { ...asked, page: 1 } })
   const body = await answer.json()
   const rows = body.data.filter((row) => row.current_status > -3)
-  const data = Array.from({ length: size }, (_, i) => ({ ...rows[i % rows.length], id: part * 1000 + i }))
-  await route.fulfill({ json: { ...body, data, current_page: part, last_page: 99 } })
+  const data = Array.from({ length: asked.size }, (_, i) => ({
+    ...rows[i % rows.length],
+    id: asked.page * 1000 + i,
+  }))
+  await route.fulfill({ json: { ...body, data, current_page: asked.page, last_page: 99 } })
 })
 await page.evaluate((route) => void (location.hash = `#/${route}`), longList)
 await page.locator(`.page[data-route="${longList}"] article`).first().waitFor()

@@ -1,7 +1,7 @@
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
 import { formatAddress, parseAddress, type QueryInput } from './address'
-import { createPage, type BackSource } from './page'
+import { createPage, type BackSource, type Page } from './page'
 import {
   giveUpWaiting,
   knownOrHome,
@@ -34,9 +34,9 @@ export async function navigationIdle() {
 /** The address that a push is bringing in. */
 let opening = ''
 
-function change(...pages: Parameters<typeof setPages>) {
-  if (pages[2] !== 'push') opening = ''
-  return setPages(...pages)
+function change(stack: Page[], idleTabs: Page[], motion: typeof navigation.motion) {
+  if (motion !== 'push') opening = ''
+  return setPages(stack, idleTabs, motion)
 }
 
 /** Tab pages that stay alive when the whole stack gives way. */

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import { Hono, type HonoRequest } from 'hono'
 import { envelope, Refusal, refuse } from './answers.ts'
-import type { Member } from './data/members.ts'
-import { sessions } from './sessions.ts'
+import type { Member } from './account/data/members.ts'
+import { sessions } from './account/sessions.ts'
 
 export interface StudioOptions {
   /** Seconds that an access token lives. */

@@ -1,9 +1,9 @@
 import { refuse } from './answers.ts'
 import type { Studio } from './core.ts'
-import { demoPassword, type DemoName } from './data/members.ts'
-import { members } from './members.ts'
-import { sessions } from './sessions.ts'
-import { demoCode } from './sms-codes.ts'
+import { demoPassword, type DemoName } from './account/data/members.ts'
+import { members } from './account/members.ts'
+import { sessions } from './account/sessions.ts'
+import { demoCode } from './account/sms-codes.ts'
 
 const titles: Record<DemoName, string> = {
   plain: '普通会员',

@@ -1,5 +1,5 @@
 import type { Studio } from './core.ts'
-import { sessions } from './sessions.ts'
+import { sessions } from './account/sessions.ts'
 
 type Send = (text: string) => void
 type Receive = (data: unknown, from: number) => void

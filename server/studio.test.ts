@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { paged } from './answers.ts'
 import type { StudioOptions } from './core.ts'
-import type { DemoName } from './data/members.ts'
-import { payments } from './payments.ts'
-import { demoCode } from './sms-codes.ts'
+import type { DemoName } from './account/data/members.ts'
+import { payments } from './trade/payments.ts'
+import { demoCode } from './account/sms-codes.ts'
 import { socket } from './socket.ts'
 import { createStudio } from './studio.ts'
 

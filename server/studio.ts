@@ -1,70 +1,34 @@
-import { account } from './account.ts'
-import { activities } from './activities.ts'
+import { accountAreas } from './account/index.ts'
+import { activityAreas } from './activities/index.ts'
 import { agenda } from './agenda.ts'
-import { appraisals } from './appraisals.ts'
-import { bookingRecords } from './booking-records.ts'
-import { cardPurchases } from './card-purchases.ts'
-import { coaches } from './coaches.ts'
+import { bookingAreas } from './booking/index.ts'
+import { chatAreas } from './chat/index.ts'
+import { coachingAreas } from './coaching/index.ts'
+import { communityAreas } from './community/index.ts'
+import { contentAreas } from './content/index.ts'
 import { createCore, type Area, type StudioOptions } from './core.ts'
-import { demoBookings } from './demo-bookings.ts'
 import { demo } from './demo.ts'
-import { files } from './files.ts'
-import { followCourses } from './follow-courses.ts'
-import { gifts } from './gifts.ts'
-import { h5 } from './h5.ts'
-import { halls } from './halls.ts'
-import { im } from './im.ts'
-import { mall } from './mall.ts'
-import { mapService } from './map-service.ts'
-import { materials } from './materials.ts'
-import { meditation } from './meditation.ts'
-import { members } from './members.ts'
-import { news } from './news.ts'
-import { onDemand } from './on-demand.ts'
-import { payments } from './payments.ts'
-import { policies } from './policies.ts'
-import { practiceReport } from './practice-report.ts'
-import { publish } from './publish.ts'
-import { rooms } from './rooms.ts'
-import { sharedLinks } from './shared-links.ts'
-import { signIn } from './sign-in.ts'
-import { ums } from './ums.ts'
-import { yearReport } from './year-report.ts'
+import { mediaAreas } from './media/index.ts'
+import { partnerAreas } from './partners/index.ts'
+import { practiceAreas } from './practice/index.ts'
+import { tradeAreas } from './trade/index.ts'
 
-/** What the server serves: one file per area. A new area only has to be named here. */
+/** What the server serves: one folder per subject, whose index names its areas. */
 const areas: Area[] = [
   // Stands first: every request begins with what is due.
   agenda,
-  ums,
-  account,
-  members,
-  payments,
-  files,
-  mapService,
-  im,
-  publish,
-  materials,
-  policies,
-  h5,
-  sharedLinks,
-  halls,
-  coaches,
-  bookingRecords,
-  appraisals,
-  signIn,
-  rooms,
-  practiceReport,
-  yearReport,
-  followCourses,
-  meditation,
-  onDemand,
-  activities,
-  news,
-  mall,
-  gifts,
-  cardPurchases,
+  ...accountAreas,
+  ...mediaAreas,
+  ...contentAreas,
+  ...tradeAreas,
+  ...bookingAreas,
+  ...practiceAreas,
+  ...chatAreas,
+  ...activityAreas,
+  ...communityAreas,
+  ...coachingAreas,
+  ...partnerAreas,
   demo,
-  demoBookings,
 ]
 
 /** The studio's server in memory: its `app` is a plain function from request to response. */

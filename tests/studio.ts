@@ -3,7 +3,7 @@ import { memberApi } from '@/api/MemberApi'
 import { storage } from '@/shell'
 import { replaceTransport } from '@/shell/http'
 import { startSession, ums } from '@/ums'
-import { demoPassword } from '../server/data/members.ts'
+import { demoPassword } from '../server/account/data/members.ts'
 import { createStudio } from '../server/studio.ts'
 import { clearNotices } from './notices'
 

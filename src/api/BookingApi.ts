@@ -1,6 +1,6 @@
 import { memberRequest } from '@/ums'
 import type { CoursePlan } from './HallCourseApi'
-import type { PaymentChannel } from './orders'
+import type { PaymentChannel } from './records/orders'
 import { inHall, inOrg } from './scope'
 import type { Amount, Id, PagedList, PageQuery } from './types'
 

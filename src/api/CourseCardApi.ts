@@ -7,7 +7,7 @@ import type {
   OrderExtra,
   OrderPayment,
   PriceCalculation,
-} from './orders'
+} from './records/orders'
 import { inOrg, inHall } from './scope'
 import type { Amount, CmsMaterial, Id, PagedList, PageQuery } from './types'
 

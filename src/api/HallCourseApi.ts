@@ -8,7 +8,7 @@ import type {
   OrderExtra,
   OrderPayment,
   PriceCalculation,
-} from './orders'
+} from './records/orders'
 import { inHall, inOrg } from './scope'
 import type { Amount, CmsMaterial, Id, PagedList, PageQuery } from './types'
 

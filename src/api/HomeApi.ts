@@ -1,7 +1,7 @@
 import { memberRequest } from '@/ums'
 import type { FollowCourse } from './FollowCourseApi'
 import type { MeditationAudio, MeditationListRequest } from './MeditationApi'
-import type { CardProvider } from './orders'
+import type { CardProvider } from './records/orders'
 import type { ShortVideoCourse, ShortVideoListRequest } from './ShortVideoApi'
 import type { Amount, Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
 

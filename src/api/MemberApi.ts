@@ -8,7 +8,7 @@ import type {
   OrderExtra,
   OrderPayment,
   PriceCalculation,
-} from './orders'
+} from './records/orders'
 import type { Amount, CmsMaterial, Id } from './types'
 
 const urls = {

@@ -1,7 +1,7 @@
 import { memberRequest } from '@/ums'
 import type { BookingOrder } from './BookingApi'
 import type { Hall, UsableCard } from './HallCourseApi'
-import type { CreatedOrder, OrderExtra, OrderPayment, PriceCalculation } from './orders'
+import type { CreatedOrder, OrderExtra, OrderPayment, PriceCalculation } from './records/orders'
 import { inHall } from './scope'
 import type { Id, PagedList } from './types'
 

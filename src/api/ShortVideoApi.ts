@@ -1,5 +1,5 @@
 import { memberRequest } from '@/ums'
-import type { ConsumeCardList, CreatedOrder, OrderExtra, OrderPayment } from './orders'
+import type { ConsumeCardList, CreatedOrder, OrderExtra, OrderPayment } from './records/orders'
 import type { Amount, CmsMaterial, Id, PagedList, PageQuery, PlayRendition } from './types'
 
 const urls = {

@@ -1,6 +1,6 @@
 import { memberRequest } from '@/ums'
 import type { ApplePurchase } from './CourseCardApi'
-import type { AppOrderData, OrderExtra } from './orders'
+import type { AppOrderData, OrderExtra } from './records/orders'
 import type { Id, PageQuery } from './types'
 
 const urls = {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { im, startIm, type Conversation, type ImClient } from '@/platform/im'
+import { im, startIm, type Conversation, type ImClient } from '@/platform/chat/im'
 import { ServiceError } from '@/platform/service'
 import { back, pages, storage } from '@/shell'
 import { notices } from '@/shell/notices'

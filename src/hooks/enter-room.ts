@@ -1,14 +1,14 @@
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import type { Id } from '@/api/types'
-import { tim_sdk_ready } from '@/platform/im'
+import { tim_sdk_ready } from '@/platform/chat/im'
 import { ServiceError } from '@/platform/service'
 import { pages, push, storage, toast, withLoading } from '@/shell'
 import { useAppStore } from '@/store'
 import { useIm } from '@/ums'
 import { knownId } from '@/utils/ids'
 import { viewerId } from '@/utils/member'
-import { tellRefusal } from './failures'
-import { useBusy } from './use-busy'
+import { tellRefusal } from './asking/failures'
+import { useBusy } from './asking/use-busy'
 
 interface RoomEntry {
   /** The class's room; a class without one can't be entered. */

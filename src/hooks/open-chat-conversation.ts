@@ -1,5 +1,5 @@
 import type { Id } from '@/api/types'
-import { $TUIKit } from '@/platform/im'
+import { $TUIKit } from '@/platform/chat/im'
 import { push, toast, withLoading } from '@/shell'
 import { useTimStore } from '@/store'
 import { knownId } from '@/utils/ids'

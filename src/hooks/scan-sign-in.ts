@@ -1,7 +1,7 @@
-import { scanner } from '@/platform/scanner'
+import { scanner } from '@/platform/codes/scanner'
 import { onShow, push, replace, storage } from '@/shell'
 import { parseSignCode } from '@/utils/codes'
-import { needLogin } from './need-login'
+import { needLogin } from './account/need-login'
 
 /** Opens the classes that a studio's code signs in today. */
 const openCode = (code: string, open = push) =>

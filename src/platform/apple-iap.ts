@@ -1,4 +1,4 @@
-import { showLayer } from './layer'
+import { showLayer } from './layers/layer'
 import { service, ServiceError } from './service'
 
 export interface AppleTransaction {

@@ -1,5 +1,5 @@
 import { handOver } from '@/shell'
-import { showLayer } from './layer'
+import { showLayer } from './layers/layer'
 import { needWechat } from './other-app'
 import { service, ServiceError } from './service'
 

@@ -1,6 +1,6 @@
 // @unocss-include
 import { handOver, phone } from '@/shell'
-import { showLayer } from './layer'
+import { showLayer } from './layers/layer'
 import { ServiceError } from './service'
 
 export interface OtherApp {

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { pressBack } from '@/shell'
 import { startStage } from '@/shell/stage'
-import { payments } from '../../server/payments'
+import { payments } from '../../server/trade/payments'
 import { useStudio } from '../../tests/studio'
 import { payment } from './payment'
 
@@ -9,7 +9,7 @@ const stage = document.createElement('div')
 beforeAll(async () => {
   startStage(stage)
   // Their code takes its time on a busy machine.
-  await Promise.all([import('./Layer.vue'), import('./stand-ins/PaymentSheet.vue')])
+  await Promise.all([import('./layers/Layer.vue'), import('./stand-ins/PaymentSheet.vue')])
 })
 
 const tap = (text: string) =>

@@ -1,6 +1,6 @@
 import { handOver } from '@/shell'
 import { request } from '@/shell/http'
-import { showLayer } from './layer'
+import { showLayer } from './layers/layer'
 import { needWechat } from './other-app'
 import { service, ServiceError } from './service'
 

@@ -1,4 +1,4 @@
-import { $TIM, $TUIKit, tim_sdk_ready } from '@/platform/im'
+import { $TIM, $TUIKit, tim_sdk_ready } from '@/platform/chat/im'
 import { dialog, relaunch } from '@/shell'
 import { useAppStore, useTimStore } from '@/store'
 import { ums } from '@/ums'

@@ -1,4 +1,4 @@
-import { checkUpdate } from '@/hooks/check-update'
+import { checkUpdate } from '@/hooks/outside/check-update'
 import { pages } from '@/shell'
 import { wait } from '@/utils/wait'
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { overlay } from '@/platform/overlay'
+import { overlay } from '@/platform/layers/overlay'
 import { permissions, type PermissionEvents } from '@/platform/permissions'
 import { phone } from '@/shell'
 import { notices } from '@/shell/notices'

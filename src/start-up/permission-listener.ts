@@ -1,4 +1,4 @@
-import { overlay } from '@/platform/overlay'
+import { overlay } from '@/platform/layers/overlay'
 import { permissions } from '@/platform/permissions'
 import { dialog, phone } from '@/shell'
 

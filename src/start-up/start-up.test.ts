@@ -1,5 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { im, tim_sdk_ready, type ImClient, type ImEvent, type ImListener } from '@/platform/im'
+import { im, tim_sdk_ready, type ImClient, type ImEvent, type ImListener } from '@/platform/chat/im'
 import { deliverPush } from '@/platform/push'
 import { openFromOutside, pages, storage } from '@/shell'
 import { notices } from '@/shell/notices'

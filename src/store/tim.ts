@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { appConfig } from '@/config/app'
-import type { Conversation } from '@/platform/im'
+import type { Conversation } from '@/platform/chat/im'
 
 /** The state of chat: who is logged in there, the conversations, and the open one with its messages. */
 export const useTimStore = defineStore('tim', {

@@ -1,5 +1,5 @@
 import { appConfig } from '@/config/app'
-import { $TIM, $TUIKit } from '@/platform/im'
+import { $TIM, $TUIKit } from '@/platform/chat/im'
 import { useTimStore, type UserInfo } from '@/store'
 import { sized } from '@/utils/pictures'
 import { memberRequest } from './member-request'

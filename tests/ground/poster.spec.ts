@@ -7,7 +7,7 @@ test('a poster tells what it lacks, and is whole when asked for again', async ({
 
   const draw = () =>
     page.evaluate(async () => {
-      const { drawPoster } = await import('/src/platform/poster.ts' as string)
+      const { drawPoster } = await import('/src/platform/pictures/poster.ts' as string)
       const { file, missing } = await drawPoster({
         width: 300,
         height: 400,

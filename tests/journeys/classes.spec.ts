@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { classesOn } from '../../server/timetable'
+import { classesOn } from '../../server/booking/timetable'
 import { formatTime } from '../../src/utils/time'
 import { enterCode, expect, fill, tap, test, top } from './journey'
 

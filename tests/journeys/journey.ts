@@ -1,5 +1,5 @@
 import { expect, test as base, type Page } from '@playwright/test'
-import { demoCode } from '../../server/sms-codes'
+import { demoCode } from '../../server/account/sms-codes'
 
 /** A journey through the built app, with a studio server of its own. */
 export const test = base.extend<{ open: (address: string, as?: string) => Promise<void> }>({

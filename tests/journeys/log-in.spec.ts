@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { demoPassword } from '../../server/data/members'
+import { demoPassword } from '../../server/account/data/members'
 import { enterCode, expect, fill, tap, test, top } from './journey'
 
 /** A visitor taps something that needs a member, and then one of the ways to log in. */

@@ -1,4 +1,4 @@
-import { demoPassword } from '../../server/data/members'
+import { demoPassword } from '../../server/account/data/members'
 import { enterCode, expect, fill, tap, test, top } from './journey'
 
 const settings = 'pages/users/user_setting/index'

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { classOf } from '../../server/timetable'
+import { classOf } from '../../server/booking/timetable'
 import { expect, tap, test, top } from './journey'
 import { classWith, elsewhere } from './past-the-app'
 

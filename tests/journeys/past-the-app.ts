@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { classesOn, type ScheduledClass } from '../../server/timetable'
+import { classesOn, type ScheduledClass } from '../../server/booking/timetable'
 import { formatTime } from '../../src/utils/time'
 import { recordsOf } from '../records'
 

@@ -1,8 +1,8 @@
 import { computed, reactive, ref } from 'vue'
 import { followCourseApi } from '@/api/FollowCourseApi'
 import { homeApi } from '@/api/HomeApi'
-import { rowsOf } from '@/hooks/list-answer'
-import { useLatest } from '@/hooks/use-latest'
+import { rowsOf } from '@/hooks/asking/list-answer'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { formatTime } from '@/utils/time'
 import { areLost } from './use-tab-visits'
 

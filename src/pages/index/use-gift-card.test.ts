@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { phone } from '@/shell'
 import { ums } from '@/ums'
-import type { DemoName } from '../../../server/data/members'
+import type { DemoName } from '../../../server/account/data/members'
 import { inPage } from '../../../tests/in-page'
 import { useLine } from '../../../tests/line'
 import { useStudio } from '../../../tests/studio'

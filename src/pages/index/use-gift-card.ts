@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { memberApi, type GiftPackStatus } from '@/api/MemberApi'
-import { openMiniProgram } from '@/hooks/open-mini-program'
+import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import { hasWechat } from '@/platform/apps'
 import { push } from '@/shell'
 import { useAppStore } from '@/store'

@@ -1,8 +1,8 @@
 import { computed, reactive } from 'vue'
 import { homeApi } from '@/api/HomeApi'
 import { meditationApi, type MeditationGroupEntry } from '@/api/MeditationApi'
-import { rowsOf } from '@/hooks/list-answer'
-import { useLatest } from '@/hooks/use-latest'
+import { rowsOf } from '@/hooks/asking/list-answer'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { areLost } from './use-tab-visits'
 
 /** The sections of the meditation tab. */

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { homeApi } from '@/api/HomeApi'
-import { needLogin } from '@/hooks/need-login'
-import { useLatest } from '@/hooks/use-latest'
+import { needLogin } from '@/hooks/account/need-login'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { push } from '@/shell'
 import { useAppStore } from '@/store'
 

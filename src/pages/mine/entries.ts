@@ -1,8 +1,8 @@
 // @unocss-include
 import { appConfig } from '@/config/app'
-import { needLogin } from '@/hooks/need-login'
-import { openMiniProgram } from '@/hooks/open-mini-program'
-import { useCustomerService } from '@/hooks/use-customer-service'
+import { needLogin } from '@/hooks/account/need-login'
+import { openMiniProgram } from '@/hooks/outside/open-mini-program'
+import { useCustomerService } from '@/hooks/outside/use-customer-service'
 import { push } from '@/shell'
 import type { UserInfo } from '@/store'
 import { openWorkbench } from './workbench'

@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { memberApi } from '@/api/MemberApi'
-import { useLatest } from '@/hooks/use-latest'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow } from '@/shell'
 import { useAppStore } from '@/store'
 import { sameId } from '@/utils/ids'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { BookingOrder } from '@/api/BookingApi'
-import { place } from '@/platform/place'
+import { place } from '@/platform/place/place'
 import { classForm, classMode, openMap } from './booking'
 
 const booking = (some: Partial<BookingOrder>) => some as BookingOrder

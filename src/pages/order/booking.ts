@@ -1,5 +1,5 @@
 import type { BookingOrder } from '@/api/BookingApi'
-import { place } from '@/platform/place'
+import { place } from '@/platform/place/place'
 import { courseTypeMap } from '@/utils/course-types'
 import { comingDays, formatTime } from '@/utils/time'
 

@@ -1,6 +1,6 @@
 import { watch, type Ref } from 'vue'
 import { bookingApi, type BookingOrder } from '@/api/BookingApi'
-import { useLatest } from '@/hooks/use-latest'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { onReshow, toast } from '@/shell'
 import { askAgain } from './ask-again'
 import { currentItem } from './booking'

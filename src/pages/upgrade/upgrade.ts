@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import type { LatestManifest, StoreEntry } from '@/hooks/check-update'
+import type { LatestManifest, StoreEntry } from '@/hooks/outside/check-update'
 import { apps } from '@/platform/apps'
 import { updates } from '@/platform/updates'
 import { phone, toast, usePage } from '@/shell'

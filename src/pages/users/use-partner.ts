@@ -9,7 +9,7 @@ export function usePartner() {
   if (!partner_id) return {}
 
   const biz_params = { partner_id, city_id: '' }
-  import('@/platform/place')
+  import('@/platform/place/place')
     .then(async ({ place }) => (biz_params.city_id = await place.ipCity()))
     .catch(() => {})
   return { biz_params }

@@ -1,6 +1,6 @@
 import { memberApi } from '@/api/MemberApi'
-import type { Mobile } from '@/hooks/use-mobile'
-import { useSmsCode } from '@/hooks/use-sms-code'
+import type { Mobile } from '@/hooks/account/use-mobile'
+import { useSmsCode } from '@/hooks/account/use-sms-code'
 
 type Scene = Parameters<typeof memberApi.sendVercode>[0]['scene']
 

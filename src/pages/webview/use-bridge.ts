@@ -1,4 +1,4 @@
-import { openMiniProgram } from '@/hooks/open-mini-program'
+import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import { openAddress, storage } from '@/shell'
 import { useCardPayment } from './use-card-payment'
 import { useIdentity } from './use-identity'

@@ -1,6 +1,6 @@
-import { orderWebCard, type WebCard } from '@/hooks/order-web-card'
-import { isSettledWithoutPayment, useAppPayment } from '@/hooks/use-app-payment'
-import { useBusy } from '@/hooks/use-busy'
+import { orderWebCard, type WebCard } from '@/hooks/trade/order-web-card'
+import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-payment'
+import { useBusy } from '@/hooks/asking/use-busy'
 import { push, usePage } from '@/shell'
 import type { Call } from './use-bridge'
 

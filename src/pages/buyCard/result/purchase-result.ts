@@ -1,5 +1,5 @@
 import type { CardPurchaseStatus } from '@/api/CourseCardApi'
-import type { Poll } from '@/hooks/use-poll'
+import type { Poll } from '@/hooks/asking/use-poll'
 
 const titles = { timeout: '查询超时', wait: '支付中', success: '支付成功', install: '分期中' }
 type State = keyof typeof titles

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { storage } from '@/shell'
 import { useAppStore } from '@/store'
-import { classesOn } from '../../../../server/timetable'
+import { classesOn } from '../../../../server/booking/timetable'
 import { inPage } from '../../../../tests/in-page'
 import { useLine, type Call } from '../../../../tests/line'
 import { useStudio } from '../../../../tests/studio'

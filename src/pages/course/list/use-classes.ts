@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
-import { useLatest } from '@/hooks/use-latest'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { onReshow, reopen, usePage } from '@/shell'
 import { formatTime } from '@/utils/time'
 import { useListOf } from './use-list-of'

@@ -1,7 +1,7 @@
 import { computed, watch, type ComputedRef } from 'vue'
 import type { PagedList, PageQuery } from '@/api/types'
-import { seenPart } from '@/hooks/seen-part'
-import { usePagedList, type GrowingList } from '@/hooks/use-paged-list'
+import { seenPart } from '@/hooks/asking/seen-part'
+import { usePagedList, type GrowingList } from '@/hooks/asking/use-paged-list'
 import { onReshow } from '@/shell'
 
 /**

@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
-import { useLatest } from '@/hooks/use-latest'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow, storage } from '@/shell'
 import { knownId, sameId } from '@/utils/ids'
 import type { CourseMode } from '../course-mode'

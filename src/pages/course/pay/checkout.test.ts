@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import type { CoursePlan, MemberCoupon, UsableCard } from '@/api/HallCourseApi'
-import type { ConsumeCard } from '@/api/orders'
+import type { ConsumeCard } from '@/api/records/orders'
 import {
   bookingRequest,
   canPay,

@@ -1,4 +1,4 @@
-import { couponSaving } from '@/api/coupons'
+import { couponSaving } from '@/api/records/coupons'
 import type {
   BookingPriceRequest,
   BookingRequest,
@@ -7,10 +7,10 @@ import type {
   MemberCoupon,
   UsableCard,
 } from '@/api/HallCourseApi'
-import type { ConsumeCard, ConsumeCardList, OrderPayment, PriceCalculation } from '@/api/orders'
+import type { ConsumeCard, ConsumeCardList, OrderPayment, PriceCalculation } from '@/api/records/orders'
 import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
-import { needsCode } from '@/hooks/consume-cards'
+import { needsCode } from '@/hooks/trade/consume-cards'
 import { fromCents, toCents } from '@/utils/money'
 
 export type PayType = 'card' | 'balance' | 'wechat'

@@ -1,6 +1,6 @@
 import { hallCourseApi, type CoursePlan } from '@/api/HallCourseApi'
 import { homeApi } from '@/api/HomeApi'
-import { useLatest } from '@/hooks/use-latest'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { usePage } from '@/shell'
 import { couponUse, type Welfare } from './checkout'
 

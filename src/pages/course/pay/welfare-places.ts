@@ -1,4 +1,4 @@
-import type { ConsumeCardList } from '@/api/orders'
+import type { ConsumeCardList } from '@/api/records/orders'
 
 type Terms = Pick<ConsumeCardList, 'order_type' | 'error' | 'error_info'>
 

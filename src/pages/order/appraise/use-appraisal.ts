@@ -1,9 +1,9 @@
 import { computed, reactive, ref } from 'vue'
 import { bookingApi } from '@/api/BookingApi'
 import { courseCommentApi, type CommentTag } from '@/api/CourseCommentApi'
-import { needLogin } from '@/hooks/need-login'
-import { useBusy } from '@/hooks/use-busy'
-import { useLatest } from '@/hooks/use-latest'
+import { needLogin } from '@/hooks/account/need-login'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { dialog, onShow, toast, type Query } from '@/shell'
 
 /** By stars. */

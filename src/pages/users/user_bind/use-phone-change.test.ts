@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
-import { demoCode } from '../../../../server/sms-codes'
+import { demoCode } from '../../../../server/account/sms-codes'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
 import { usePhoneChange } from './use-phone-change'

@@ -1,0 +1,7 @@
+import type { Area } from '../core.ts'
+import { account } from './account.ts'
+import { members } from './members.ts'
+import { policies } from './policies.ts'
+import { ums } from './ums.ts'
+
+export const accountAreas: Area[] = [ums, account, members, policies]

@@ -1,0 +1,55 @@
+import type { TradeInfo } from '../../src/api/records/orders.ts'
+import type { Quote } from './booking-price.ts'
+import type { Member } from '../account/data/members.ts'
+import type { BookingEvent, Means } from './means.ts'
+import type { ScheduledClass } from './timetable.ts'
+
+/** Some places of a class for one member, from the order to the end of the class. */
+export interface Booking {
+  id: number
+  member: Member
+  plan: ScheduledClass
+  quote: Quote
+  /** Places that are still held. */
+  held: number
+  /** How many of them were kept for people new to the studio. */
+  asNew: number
+  /**
+   * 3 to pay, 2 paid and not settled yet, 9 the class was full, 10 queueing, -10 left the queue, 20 booked,
+   * -20 cancelled, 40 attended. Whoever didn't come is found out by the clock.
+   */
+  status: number
+  /** Asks for a place in the queue. */
+  queued: boolean
+  remark: string
+  createdAt: number
+  signedAt?: number
+  trade?: TradeInfo
+  /** What was asked for, to recognise the same request. */
+  request: string
+  /** Everything that was taken and, below zero, given back. */
+  movements: { channel: Means['channel']; amount: number }[]
+}
+
+/** Bookings have one item each. Its id is another than the booking's, as on the real server. */
+export const itemId = ({ id }: Booking) => id + 900_000
+
+export function take({ quote, movements }: Booking, event: BookingEvent) {
+  for (const means of quote.means) {
+    means.take(event)
+    movements.push({ channel: means.channel, amount: means.amount })
+  }
+}
+
+/** Lets some places go and gives back what they cost. Parts add up to the whole, and a coupon goes back last. */
+export function giveBack(booking: Booking, event: BookingEvent, places = booking.held) {
+  const { quote, held, movements } = booking
+  const partFor = (amount: number, count: number) => Math.ceil((amount * count) / quote.places)
+  booking.held -= places
+  for (const means of quote.means) {
+    const part = partFor(means.amount, held) - partFor(means.amount, booking.held)
+    if (!part) continue
+    means.giveBack(event, part)
+    movements.push({ channel: means.channel, amount: -part })
+  }
+}

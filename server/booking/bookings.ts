@@ -1,0 +1,161 @@
+import type { BookingRequest } from '../../src/api/HallCourseApi.ts'
+import type { CreatedOrder } from '../../src/api/records/orders.ts'
+import { agenda } from '../agenda.ts'
+import { refuse } from '../answers.ts'
+import { bookingPrices, owedBy } from './booking-price.ts'
+import { giveBack, itemId, take, type Booking } from './booking.ts'
+import { classes } from './classes.ts'
+import type { Studio } from '../core.ts'
+import type { Member } from '../account/data/members.ts'
+import { payments } from '../trade/payments.ts'
+import { places } from './places.ts'
+
+const minute = 60_000
+/** Between the payment and the moment at which the place is given, somebody else may be first. */
+const settling = 2500
+const payWithin = 15 * minute
+/** How long the same request again counts as one whose answer was lost, not as a second wish. */
+const retryWithin = 2 * minute
+/** Before the class. */
+export const cancelUntil = 60 * minute
+
+/** By the state of the class. */
+const refusals: Record<number, string> = {
+  1: '已有空位，可直接预约',
+  2: '名额已满，可选择排队',
+  3: '课程已开始，无法预约',
+  [-1]: '该课程不可预约',
+  [-2]: '名额已满，无法预约',
+  [-3]: '课程已结束，无法预约',
+}
+
+/** Booking a class or a place in its queue, and giving it up again. */
+export function bookings(studio: Studio) {
+  const { post, get, now } = studio
+  const { at } = studio.use(agenda)
+  const timetable = studio.use(classes)
+  const quote = studio.use(bookingPrices)
+  const { charge } = studio.use(payments)
+  const { allot, release, queue, leaveQueue } = studio.use(places)
+  const all: Booking[] = []
+
+  const of = (member: Member) => all.filter((booking) => booking.member === member)
+  const find = (member: Member, test: (booking: Booking) => boolean) =>
+    of(member).find(test) ?? refuse(400, 'BOOKING_NOT_FOUND', '预约不存在')
+  const statusOf = ({ status, plan }: Booking) => (status === 20 && now() >= plan.end ? -40 : status)
+
+  function book(member: Member, body: Partial<BookingRequest>, queued: boolean): CreatedOrder {
+    const plan = timetable.find(body.course_plan_id)
+    const { amount, payment, order_type, privileges, remark } = body
+    const coupons = privileges?.map(({ id }) => id)
+    const request = JSON.stringify([queued, amount, payment, order_type, coupons, remark])
+    const known = of(member).find((one) => one.plan.id === plan.id && [3, 2, 10, 20, 40].includes(one.status))
+    if (known?.request === request && (known.status === 3 || now() - known.createdAt < retryWithin)) {
+      return answer(known)
+    }
+    if (known && known.status !== 3) {
+      refuse(400, 'ALREADY_BOOKED', known.status === 10 ? '您已在排队中' : '您已预约该课程')
+    }
+    const status = timetable.status(plan, member)
+    if (status !== (queued ? 2 : 1)) refuse(400, 'CLASS_STATUS', refusals[status] ?? '')
+
+    const price = quote(member, plan, body)
+    const free = timetable.free(plan, member)
+    if (!queued && price.places > free) refuse(400, 'CLASS_FULL', `仅剩${free}个名额`)
+    price.means.forEach(({ check }) => check?.())
+    // A coupon may be promised to one order only, so an order left unpaid makes way for the next.
+    of(member).forEach(closeUnpaid)
+    return answer(open({ member, plan, quote: price, queued, request, remark }))
+  }
+
+  function open(
+    some: Pick<Booking, 'member' | 'plan' | 'quote'> &
+      Partial<Pick<Booking, 'queued' | 'request' | 'remark'>>,
+  ) {
+    const booking: Booking = {
+      queued: false,
+      request: '',
+      ...some,
+      id: 60001 + all.length,
+      held: some.quote.places,
+      asNew: 0,
+      status: 3,
+      remark: String(some.remark ?? '').slice(0, 100),
+      createdAt: now(),
+      movements: [],
+    }
+    all.push(booking)
+    booking.trade = charge(owedBy(booking.quote) / 100, () => paid(booking))
+    at(now() + payWithin, () => closeUnpaid(booking))
+    return booking
+  }
+
+  function closeUnpaid(booking: Booking) {
+    if (booking.status === 3) booking.status = -20
+  }
+
+  const answer = ({ id, status, trade }: Booking): CreatedOrder =>
+    status === 3 ? { id, success: false, trade_info: trade } : { id, success: true }
+
+  function paid(booking: Booking) {
+    if (booking.status !== 3) {
+      // Closed while the member still looked at the payment: the money goes straight back.
+      const amount = owedBy(booking.quote)
+      booking.movements.push({ channel: 30, amount }, { channel: 30, amount: -amount })
+      return
+    }
+    take(booking, booking.queued ? 'queued' : 'booked')
+    if (booking.queued) return queue(booking)
+    booking.status = 2
+    at(now() + settling, (time) => {
+      if (booking.status !== 2 || allot(booking, time)) return
+      giveBack(booking, 'cancelled')
+      booking.status = 9
+    })
+  }
+
+  post<BookingRequest>('hallcore/course/member/course-plan-order/create', ({ member, body }) =>
+    book(member, body, false),
+  )
+
+  post<BookingRequest>('hallcore/course/member/course-plan-order/queue', ({ member, body }) =>
+    book(member, body, true),
+  )
+
+  post<{ order_id: number; num: number }>(
+    'hallcore/course/member/course-plan-order/cancel',
+    ({ member, body }) => {
+      const booking = find(member, ({ id }) => id === Number(body.order_id))
+      const { plan, held } = booking
+      const count = Number(body.num)
+      if (booking.status === -20) return { success: true }
+      if (plan.course.type === 3) refuse(400, 'NOT_CANCELLABLE', '企业课预约无法取消')
+      if (booking.status !== 20) refuse(400, 'NOT_CANCELLABLE', '当前状态无法取消预约')
+      if (now() > plan.start - cancelUntil) refuse(400, 'TOO_LATE', '开课前1小时内无法取消预约')
+      if (!(count >= 1 && count <= held)) refuse(400, 'INVALID_AMOUNT', '请选择需要取消的人数')
+      release(booking, count)
+      return { success: true }
+    },
+  )
+
+  post<{ item_id: number }>('hallcore/course/member/course-plan-order/queue-cancel', ({ member, body }) => {
+    const booking = find(member, (one) => itemId(one) === Number(body.item_id))
+    if (booking.status === -10) return { success: true }
+    if (booking.status !== 10) refuse(400, 'NOT_QUEUEING', '当前不在排队中')
+    leaveQueue(booking)
+    return { success: true }
+  })
+
+  /** Demo only: what the member's bookings took from whom, for tests that compare it with the pages. */
+  get('demo/bookings', ({ member }) =>
+    of(member).map((booking) => ({
+      id: booking.id,
+      course_plan_id: booking.plan.id,
+      status: statusOf(booking),
+      held: booking.held,
+      movements: booking.movements,
+    })),
+  )
+
+  return { of, find, statusOf, open }
+}

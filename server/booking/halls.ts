@@ -1,0 +1,14 @@
+import type { HallKind } from '../../src/api/HallCourseApi.ts'
+import type { Studio } from '../core.ts'
+import { hallOf, hallOfKind, halls as all, isOnline, levels } from './data/halls.ts'
+
+/** The studios that members can choose, and the one that holds the online classes. */
+export function halls({ get, post }: Studio) {
+  post('hall/member/member/hall/newselect', () => all.filter(({ id }) => !isOnline(id)))
+
+  get('hall/index/get-hall-info', ({ query }) => hallOf(hallOfKind[query.type as HallKind]))
+
+  get('hall/index/detail', ({ query }) => hallOf(query.id))
+
+  get('hall/course/index/course-level/get-list', ({ query }) => levels[Number(query.hall_id)] ?? [])
+}

@@ -1,0 +1,8 @@
+import type { Area } from '../core.ts'
+import { appraisals } from './appraisals.ts'
+import { bookingRecords } from './booking-records.ts'
+import { demoBookings } from './demo-bookings.ts'
+import { halls } from './halls.ts'
+import { signIn } from './sign-in.ts'
+
+export const bookingAreas: Area[] = [halls, bookingRecords, appraisals, signIn, demoBookings]

@@ -1,0 +1,45 @@
+import type { Studio } from '../core.ts'
+import { drawMap } from '../media/pictures/map.ts'
+
+/** Some places to be at: longitude, latitude, area code, city, district, street. */
+const places = [
+  [121.4737, 31.2304, '310101', '上海市', '黄浦区', '人民大道'],
+  [121.4453, 31.2226, '310106', '上海市', '静安区', '南京西路'],
+  [120.1551, 30.2741, '330106', '浙江省杭州市', '西湖区', '文三路'],
+  [120.6994, 27.9943, '330302', '浙江省温州市', '鹿城区', '五马街'],
+  [116.4551, 39.9219, '110105', '北京市', '朝阳区', '建国路'],
+  [113.2644, 23.1291, '440104', '广东省广州市', '越秀区', '中山五路'],
+  [114.0579, 22.5431, '440304', '广东省深圳市', '福田区', '深南大道'],
+  [104.0657, 30.6595, '510104', '四川省成都市', '锦江区', '春熙路'],
+  [113.4545, 30.3625, '429004', '湖北省', '仙桃市', '沔阳大道'],
+] as const
+
+/** The map's web service: addresses of positions, the city that a request comes from, and pictures of the map. */
+export function mapService({ app }: Studio) {
+  app.get('/v3/geocode/regeo', ({ req }) => {
+    const [lng = NaN, lat = NaN] = (req.query('location') ?? '').split(',').map(Number)
+    if (!Number.isFinite(lng + lat)) return Response.json({ status: '0', info: 'INVALID_PARAMS' })
+    const away = (one: (typeof places)[number]) => Math.hypot(one[0] - lng, one[1] - lat)
+    const [, , adcode, city, district, street] = places.reduce((a, b) => (away(b) < away(a) ? b : a))
+    return Response.json({
+      status: '1',
+      regeocode: {
+        formatted_address: `${city}${district}${street}`,
+        addressComponent: { adcode, district, streetNumber: { street } },
+      },
+    })
+  })
+
+  app.get('/v3/ip', () => Response.json({ status: '1', adcode: '310000', city: '上海市' }))
+
+  app.get('/v3/staticmap', ({ req }) => {
+    const [longitude = 0, latitude = 0] = (req.query('location') ?? '').split(',').map(Number)
+    const [width = 0, height = 0] = (req.query('size') ?? '').split('*').map(Number)
+    const zoom = Number(req.query('zoom'))
+    if (![longitude, latitude].every(Number.isFinite) || !(width <= 1024 && height <= 1024) || !(zoom > 9))
+      return Response.json({ status: '0', info: 'INVALID_PARAMS' })
+    return new Response(drawMap({ longitude, latitude, zoom, width, height }), {
+      headers: { 'Content-Type': 'image/svg+xml' },
+    })
+  })
+}

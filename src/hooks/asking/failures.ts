@@ -1,0 +1,39 @@
+import { ApiError, AuthError } from '@/client/errors'
+import { toast } from '@/shell'
+import { createLogger } from '@/utils/log'
+import { needLogin } from '../account/need-login'
+
+const log = createLogger('Hooks')
+
+/**
+ * For failures that a page merely marks. The member has been told of the server's; any other is a fault in the
+ * code.
+ */
+export function noteFailure(error: unknown) {
+  if (!(error instanceof ApiError || error instanceof AuthError)) log.error(error)
+}
+
+/** What the session library leaves to the page, or shows as a toast that the page's own words may replace. */
+const toldByToast: unknown[] = [400, 401, 403, 422]
+
+/** True when the session has ended elsewhere, such as by a new password on another phone: the login is open now. */
+function leadsToLogin({ code }: Partial<ApiError>): boolean {
+  if (code !== 'TOKEN_REFRESH_FAILED' || needLogin()) return false
+  toast('登录已过期，请重新登录')
+  return true
+}
+
+/** Says why the server refused, in its words or the page's. Failures of any other kind have had their dialog. */
+export function tellRefusal(error: unknown, words?: string) {
+  noteFailure(error)
+  const refusal = error as Partial<ApiError>
+  if (leadsToLogin(refusal) || !toldByToast.includes(refusal.statusCode)) return
+  toast(words || refusal.message || '请求失败')
+}
+
+/** For a form that has no reason of its own to give. The server's, which is a toast already, says more. */
+export function tellFailure(error: unknown, words: string) {
+  noteFailure(error)
+  const failure = error as Partial<ApiError>
+  if (!leadsToLogin(failure) && failure.statusCode !== 400) toast(words, { ms: 1800 })
+}

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { questions } from '../../../tests/questions'
+import { useBusy } from './use-busy'
+import { useLatest } from './use-latest'
+
+test('only the answer to the latest question counts', async () => {
+  const { ask, asked } = questions<string, [string]>()
+  const slots = useLatest(ask)
+  const monday = slots.run('monday')
+  const tuesday = slots.run('tuesday')
+  await asked[1]!.answer('free on tuesday')
+  await asked[0]!.answer('free on monday')
+  expect(slots).toMatchObject({ value: 'free on tuesday', busy: false })
+  expect(await Promise.all([monday, tuesday])).toEqual([undefined, 'free on tuesday'])
+})
+
+test('a failure keeps the last answer and says so until the next question', async () => {
+  const { ask, asked } = questions<number>()
+  const price = useLatest(ask)
+  void price.run()
+  await asked[0]!.answer(99)
+  void price.run()
+  await asked[1]!.fail()
+  expect(price).toMatchObject({ value: 99, failed: true, busy: false })
+  void price.run()
+  expect(price).toMatchObject({ failed: false, busy: true })
+})
+
+test('a second tap is ignored, and a failure frees the button', async () => {
+  const { ask, asked } = questions<string>()
+  const [busy, once] = useBusy()
+  const first = once(ask)
+  expect(await once(ask)).toBeUndefined()
+  expect([busy.value, asked.length]).toEqual([true, 1])
+  void asked[0]!.fail()
+  await expect(first).rejects.toThrow()
+  expect(busy.value).toBe(false)
+})

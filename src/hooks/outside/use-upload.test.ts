@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { localFiles } from '@/platform/files'
+import { notices } from '@/shell/notices'
+import { ums } from '@/ums'
+import { toOssUrl } from '@/utils/pictures'
+import { member, useStudio } from '../../../tests/studio'
+import { useUpload } from './use-upload'
+
+const picked = (name: string) => localFiles.add(new File([name], name, { type: 'image/png' }))
+
+async function logIn() {
+  const studio = useStudio()
+  await ums.authService.login(member(1))
+  return studio
+}
+
+test('an uploaded file can be seen at its address', async () => {
+  const { app } = await logIn()
+  const { path, url, name } = await useUpload().upLoadFile(picked('a.png'), 'moment')
+  expect(path).toMatch(/^moment\//)
+  expect(url).toBe(toOssUrl(path))
+  expect(url.endsWith(`/${name}`)).toBe(true)
+  expect(await (await app.request(url)).text()).toBe('a.png')
+})
+
+test('several keep their order, and those that fail are told and left out', async () => {
+  const { app } = await logIn()
+  const gone = { ...picked('gone.png'), path: 'blob:made-up' }
+  const files = await useUpload().uploadAll([picked('1.png'), gone, picked('2.png')])
+  const contents = files.map(async ({ url }) => (await app.request(url)).text())
+  expect(await Promise.all(contents)).toEqual(['1.png', '2.png'])
+  expect(notices.toast?.text).toBe('上传失败')
+})

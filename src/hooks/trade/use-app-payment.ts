@@ -1,0 +1,76 @@
+import { ref } from 'vue'
+import type { CreatedOrder } from '@/api/records/orders'
+import { payment, type AppOrderData } from '@/platform/payment'
+import { hideLoading, onShow, toast } from '@/shell'
+
+/** Code `cancel`: the member changed their mind. */
+type Failure = Error & { code?: string | number }
+
+/**
+ * Pays an order with WeChat Pay. Whatever came of it, the member's return to the page runs `onReturn` once: most
+ * pages open the order's result there (`useResultPage` shows how).
+ */
+export function useAppPayment(
+  options: {
+    onReturn?: () => void
+    /** In the place of the toast and of `onReturn`, when the order wasn't paid. */
+    onFail?: (error: Failure) => void
+    /** Called with the reason when an order wasn't paid, whatever else happens then. */
+    onError?: (error: Failure) => void
+  } = {},
+) {
+  const isAppPayment = ref(false)
+
+  onShow(() => {
+    if (!isAppPayment.value) return
+    isAppPayment.value = false
+    options.onReturn?.()
+  })
+
+  /** True when paid. Never rejects. */
+  async function requestWechatPayment(order: AppOrderData | undefined): Promise<boolean> {
+    isAppPayment.value = order !== undefined
+    try {
+      if (!order) throw new Error('This order carries nothing to pay with')
+      await payment.wechat(order)
+      return true
+    } catch (reason) {
+      const error = reason as Failure
+      options.onError?.(error)
+      if (options.onFail) {
+        isAppPayment.value = false
+        options.onFail(error)
+      } else toast('支付失败', { ms: 2000 })
+      return false
+    } finally {
+      hideLoading()
+    }
+  }
+  return { requestWechatPayment, isAppPayment }
+}
+
+/** The server settled the order itself: there is nothing to pay. */
+export function isSettledWithoutPayment({ success, id, trade_info }: CreatedOrder): boolean {
+  return Boolean(success && id && !trade_info?.app_order_data && !trade_info?.prepay_data)
+}
+
+/** Activities send the payment's fields under other names. */
+export function toAppOrderData(order: {
+  appId: string
+  nonceStr: string
+  packageValue: string
+  partnerId: string
+  prepayId: string
+  timeStamp: string
+  sign: string
+}): AppOrderData {
+  return {
+    appid: order.appId,
+    noncestr: order.nonceStr,
+    package: order.packageValue,
+    partnerid: order.partnerId,
+    prepayid: order.prepayId,
+    timestamp: order.timeStamp,
+    sign: order.sign,
+  }
+}

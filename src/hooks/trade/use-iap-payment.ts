@@ -1,0 +1,142 @@
+import type { TradeInfo } from '@/api/records/orders'
+import { videoMemberApi } from '@/api/VideoMemberApi'
+import { appleIap, type AppleTransaction } from '@/platform/apple-iap'
+import { hideLoading, phone, showLoading, storage, toast } from '@/shell'
+import { createLogger } from '@/utils/log'
+
+const log = createLogger('AppleIap')
+
+type Confirmation = Awaited<ReturnType<typeof videoMemberApi.completePurchase>>
+
+/**
+ * Sells digital goods on an iPhone. Apple takes the money, and only the server's confirmation ends the purchase:
+ * until then it stays in the cache, and each check tries again. To be called while a page is set up.
+ *
+ *     const { compareAppleProduct } = useIapPayment({ onSuccess: openResult, onFinally: () => (busy.value = false) })
+ *     compareAppleProduct({ ...order.trade_info, product_id: bundle.ios_product_id })
+ */
+export function useIapPayment(
+  options: {
+    /** Looks for unconfirmed purchases at the start only when it knows of some. */
+    isInitCheck?: boolean
+    /** Cards for the studios are no digital goods. */
+    isBuyCard?: boolean
+    onSuccess?: (answer: Confirmation) => void
+    /** Apple doesn't know the product. */
+    onFail?: (error: unknown) => void
+    onFinally?: () => void
+  } = {},
+) {
+  let isPaying = false
+
+  async function startIap() {
+    if (phone.os !== 'ios' || (options.isBuyCard && storage.get('course_mode') === '1')) return
+    await appleIap.init().catch((error) => log.error('The App Store does not answer:', error))
+    if (appleIap.ready && (!options.isInitCheck || cache.all().length)) await appleiapRestore()
+  }
+
+  /** Its outcome comes through the options. */
+  async function compareAppleProduct({ product_id = '', out_trade_no = '' }: TradeInfo) {
+    isPaying = true
+    try {
+      await appleIap.checkProducts([product_id])
+      if (!appleIap.ready) {
+        showLoading('加载中...')
+        await appleIap.init()
+      }
+    } catch (error) {
+      toast('该商品未录入')
+      options.onFail?.(error)
+      return end()
+    }
+    try {
+      await payWithApple(product_id, out_trade_no)
+    } catch (error) {
+      log.info('The purchase was not completed:', error)
+    }
+    end()
+  }
+
+  async function payWithApple(productId: string, username: string) {
+    showLoading('支付中...', { mask: true })
+    const paid = await appleIap.pay({ productId, username, manualFinish: true })
+    // Apple doesn't always hand the trade number back, and may answer with a purchase that was left open before.
+    const order = paid.payment.username || cache.cachedOrderNumber(paid) || username
+    const transaction = { ...paid, payment: { ...paid.payment, username: order } }
+    cache.add(transaction)
+    const answer = await confirm(transaction)
+    if (answer.errcode !== 0) return
+    hideLoading()
+    options.onSuccess?.(answer)
+  }
+
+  function end() {
+    isPaying = false
+    hideLoading()
+    options.onFinally?.()
+  }
+
+  /** Confirms what was paid, but never got that far. */
+  async function appleiapRestore() {
+    if (isPaying) return
+    showLoading('检测支付环境...')
+    try {
+      if (!appleIap.ready) await appleIap.init()
+      for (const transaction of await appleIap.unfinished('')) await catchUp(transaction)
+    } catch (error) {
+      log.error('Unconfirmed purchases have to wait:', error)
+    } finally {
+      hideLoading()
+    }
+  }
+
+  void startIap()
+  return { iap: appleIap, compareAppleProduct, appleiapRestore }
+}
+
+async function catchUp(transaction: AppleTransaction) {
+  const { transactionState, payment } = transaction
+  const username = payment.username || cache.cachedOrderNumber(transaction)
+  if (transactionState === 'purchased' && username) {
+    await confirm({ ...transaction, payment: { ...payment, username } })
+  } else if (transactionState === 'purchased' || transactionState === 'restored') {
+    await appleIap.finish(transaction)
+  }
+}
+
+async function confirm(transaction: AppleTransaction): Promise<Confirmation> {
+  const answer = await videoMemberApi.completePurchase({
+    out_trade_no: transaction.payment.username!,
+    receipt_data: transaction.transactionReceipt,
+    transaction_id: transaction.transactionIdentifier,
+  })
+  if (answer.errcode === 0) {
+    await appleIap.finish(transaction)
+    cache.remove(transaction)
+  }
+  return answer
+}
+
+/** The purchases that the server hasn't confirmed. They outlive pages, runs and sessions of the app. */
+const cache = {
+  key: 'lumora-appleiap-order',
+  all: () => storage.get<AppleTransaction[]>(cache.key) ?? [],
+  find: (one: AppleTransaction) =>
+    cache
+      .all()
+      .findIndex(
+        ({ transactionIdentifier, transactionDate }) =>
+          transactionIdentifier === one.transactionIdentifier && transactionDate === one.transactionDate,
+      ),
+  cachedOrderNumber: (one: AppleTransaction) => cache.all()[cache.find(one)]?.payment.username,
+  add(one: AppleTransaction) {
+    if (cache.find(one) < 0) storage.set(cache.key, [...cache.all(), one])
+  },
+  remove(one: AppleTransaction) {
+    const found = cache.find(one)
+    storage.set(
+      cache.key,
+      cache.all().filter((_, index) => index !== found),
+    )
+  },
+}

@@ -1,0 +1,122 @@
+import { layOutText, type PosterText } from '@/utils/poster-text'
+import { localFiles, type LocalFile } from '../files'
+import { fetchPicture } from './pictures'
+
+export interface Painting {
+  width: number
+  height: number
+  /** Each is drawn over those before it. */
+  views: PosterView[]
+}
+
+interface PosterImage {
+  type: 'image'
+  /** An address of the web, or the path of a local file. */
+  url: string
+  top?: number
+  left?: number
+  width?: number
+  height?: number
+  /** Degrees, around its middle. */
+  deg?: number
+}
+
+interface PosterRect {
+  type: 'rect'
+  background: string
+  top?: number
+  left?: number
+  width?: number
+  height?: number
+  borderRadius?: number
+  /** The outline of a rounded one. */
+  lineColor?: string
+  lineWidth?: number
+}
+
+type PosterView = PosterImage | PosterRect | PosterText
+
+type Context = OffscreenCanvasRenderingContext2D
+
+/** Sharp on every phone, but no larger than phones can draw. */
+const scaleOf = (width: number) => Math.min(3, 2000 / width)
+
+const fontOf = (size: number) =>
+  `${size}px system-ui, -apple-system, 'PingFang SC', 'Noto Sans CJK SC', sans-serif`
+
+/** Draws a poster into a picture file. What couldn't be fetched is left out, and named in `missing`. */
+export async function drawPoster(
+  { width, height, views }: Painting,
+  type: 'jpeg' | 'png' = 'jpeg',
+): Promise<{ file: LocalFile; missing: string[] }> {
+  const urls = [...new Set(views.flatMap((view) => (view.type === 'image' ? [view.url] : [])))]
+  const pictures = new Map(
+    await Promise.all(urls.map(async (url) => [url, await fetchPicture(url).catch(() => null)] as const)),
+  )
+
+  const scale = scaleOf(width)
+  const canvas = new OffscreenCanvas(width * scale, height * scale)
+  const context = canvas.getContext('2d')!
+  context.imageSmoothingQuality = 'high'
+  context.scale(scale, scale)
+  for (const view of views) {
+    context.save()
+    if (view.type === 'rect') drawRect(context, view)
+    else if (view.type === 'text') drawText(context, view)
+    else drawImage(context, view, pictures.get(view.url))
+    context.restore()
+  }
+
+  const blob = await canvas.convertToBlob({ type: `image/${type}`, quality: 0.92 })
+  const file = new File([blob], `lumora-${Date.now()}.${type === 'jpeg' ? 'jpg' : type}`, { type: blob.type })
+  return {
+    file: localFiles.add(file, { width: canvas.width, height: canvas.height }),
+    missing: urls.filter((url) => !pictures.get(url)),
+  }
+}
+
+function drawImage(context: Context, view: PosterImage, picture: CanvasImageSource | null | undefined) {
+  const { left = 0, top = 0, width = 0, height = 0, deg = 0 } = view
+  if (!picture) return
+  context.translate(left + width / 2, top + height / 2)
+  context.rotate((deg * Math.PI) / 180)
+  context.drawImage(picture, -width / 2, -height / 2, width, height)
+}
+
+function drawRect(context: Context, view: PosterRect) {
+  const {
+    background,
+    left = 0,
+    top = 0,
+    width = 0,
+    height = 0,
+    borderRadius = 0,
+    lineColor,
+    lineWidth = 1,
+  } = view
+  context.fillStyle = background
+  context.beginPath()
+  context.roundRect(left, top, width, height, borderRadius)
+  context.fill()
+  if (!borderRadius || !lineColor) return
+  context.strokeStyle = lineColor
+  context.lineWidth = lineWidth
+  context.stroke()
+}
+
+function drawText(context: Context, view: PosterText) {
+  context.textBaseline = 'top'
+  const pieces = layOutText(view, (text, fontSize) => {
+    context.font = fontOf(fontSize)
+    return context.measureText(text).width
+  })
+  for (const { text, x, y, fontSize, color, width } of pieces) {
+    context.font = fontOf(fontSize)
+    context.fillStyle = color
+    context.fillText(text, x, y)
+    // Not every phone has a bold font for Chinese.
+    if (view.bolder) context.fillText(text, x + 0.3, y + 0.3)
+    const line = { underline: 1.2, 'line-through': 0.6, none: 0 }[view.textDecoration ?? 'none']
+    if (line) context.fillRect(x - 1, y + line * fontSize, width + 3, 1)
+  }
+}

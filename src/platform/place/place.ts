@@ -1,0 +1,86 @@
+import { appConfig } from '@/config/app'
+import { phone } from '@/shell'
+import { request } from '@/shell/http'
+import { showLayer } from '../layers/layer'
+import { whileAsking } from '../permissions'
+import { service, ServiceError } from '../service'
+
+export interface Position {
+  latitude: number
+  longitude: number
+}
+
+export interface Regeocode {
+  formatted_address: string
+  addressComponent: { adcode: string; district?: string; streetNumber?: { street?: string } }
+}
+
+export interface Place {
+  /**
+   * Chinese maps count in gcj02, satellites in wgs84. Rejects with the code `refused` when the member doesn't
+   * allow it.
+   */
+  position(options: { system: 'gcj02' | 'wgs84'; timeout?: number }): Promise<Position>
+  /** Shows a place on the map. */
+  open(place: Position & { name: string; address?: string }): Promise<void>
+  /** The address of a position in gcj02; with what lies around it by `extensions`. */
+  regeo(position: Position & { extensions?: 'all' }): Promise<Regeocode>
+  /** The area code of the city that the phone's network stands in. */
+  ipCity(): Promise<string>
+}
+
+/** The code of a position that the member didn't allow. */
+export const refused = 22
+
+function locate(timeout: number) {
+  return new Promise<GeolocationPosition>((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(
+      resolve,
+      ({ code }) =>
+        reject(
+          code === 1 ? new ServiceError(refused, '未授权定位') : new ServiceError('no-position', '定位失败'),
+        ),
+      { timeout, enableHighAccuracy: true, maximumAge: 60_000 },
+    ),
+  )
+}
+
+/** One question to the map's web service. */
+async function ask(path: string, query: Record<string, string>): Promise<Record<string, unknown>> {
+  const url = `${appConfig.mapUrl}v3/${path}?${new URLSearchParams({ ...query, key: appConfig.mapKey })}`
+  const { data } = await request({ url })
+  const answer = data as { status?: string; info?: string }
+  if (answer?.status !== '1') throw new ServiceError('map', answer?.info ?? '地图服务没有回应')
+  return answer
+}
+
+export const place = service<Place>({
+  async position({ system, timeout = 10_000 }) {
+    if (!phone.locationAllowed) throw new ServiceError(refused, '未授权定位')
+    const { coords } = await whileAsking('android.permission.ACCESS_FINE_LOCATION', () => locate(timeout))
+    const { latitude, longitude } = coords
+    if (system === 'wgs84') return { latitude, longitude }
+    const { default: gcoord } = await import('gcoord')
+    const [lng, lat] = gcoord.transform([longitude, latitude], gcoord.WGS84, gcoord.GCJ02)
+    return { latitude: lat!, longitude: lng! }
+  },
+
+  async open(place) {
+    await showLayer(() => import('./MapScreen.vue'), { place })
+  },
+
+  async regeo({ latitude, longitude, extensions }) {
+    const { regeocode } = await ask('geocode/regeo', {
+      location: `${longitude},${latitude}`,
+      ...(extensions && { extensions }),
+    })
+    if (!(regeocode as Regeocode | undefined)?.addressComponent) throw new ServiceError('map', '没有找到地址')
+    return regeocode as Regeocode
+  },
+
+  async ipCity() {
+    const { adcode } = await ask('ip', { output: 'JSON' })
+    // Outside the country the service answers with an empty list.
+    return typeof adcode === 'string' ? adcode : ''
+  },
+})

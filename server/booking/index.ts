@@ -1,8 +1,9 @@
 import type { Area } from '../core.ts'
 import { appraisals } from './appraisals.ts'
 import { bookingRecords } from './booking-records.ts'
+import { attendance } from './attendance.ts'
 import { demoBookings } from './demo-bookings.ts'
 import { halls } from './halls.ts'
 import { signIn } from './sign-in.ts'
 
-export const bookingAreas: Area[] = [halls, bookingRecords, appraisals, signIn, demoBookings]
+export const bookingAreas: Area[] = [halls, bookingRecords, appraisals, signIn, demoBookings, attendance]

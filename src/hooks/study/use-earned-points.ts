@@ -1,0 +1,18 @@
+import { ref } from 'vue'
+import { usePage } from '@/shell'
+
+const shownFor = 10_000
+
+/** The points that the server's answer to a progress report has granted, for as long as their badge shows. */
+export function useEarnedPoints() {
+  const page = usePage()
+  /** 0 while there is nothing to show. */
+  const points = ref(0)
+
+  function show(score?: number | null) {
+    if (!score) return
+    points.value = score
+    page.after(shownFor, () => (points.value = 0))
+  }
+  return { points, show }
+}

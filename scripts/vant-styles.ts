@@ -11,7 +11,7 @@ const ours: Record<string, string> = {
   '--van-text-color-3': 'var(--faint)',
   '--van-border-color': 'var(--line)',
   '--van-background': 'var(--page)',
-  '--van-rate-icon-full-color': '#ffb400',
+  '--van-rate-icon-full-color': 'var(--star)',
 }
 
 const variables = /:root,:host\{([^}]*)\}/g

@@ -1,4 +1,4 @@
-import type { BookingOrder } from '../../src/api/BookingApi.ts'
+import type { BookingOrder } from '../../src/api/records/bookings.ts'
 import { paged } from '../answers.ts'
 import { appraisals } from './appraisals.ts'
 import { totalOf } from './booking-price.ts'

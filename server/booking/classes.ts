@@ -1,4 +1,4 @@
-import type { CoursePlan } from '../../src/api/HallCourseApi.ts'
+import type { CoursePlan } from '../../src/api/records/classes.ts'
 import { paged, refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
 import { hallOfKind, levels } from './data/halls.ts'

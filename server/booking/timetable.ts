@@ -1,4 +1,4 @@
-import type { Hall } from '../../src/api/HallCourseApi.ts'
+import type { Hall } from '../../src/api/records/classes.ts'
 import { coaches, type Coach } from '../coaching/data/coaches.ts'
 import { enterpriseCourse, groupCourses, onlineCourses, type Course } from './data/courses.ts'
 import { hallOf, isOnline, levels } from './data/halls.ts'

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { TimeLimit } from '../../src/api/CourseCardApi.ts'
+import type { TimeLimit } from '../../src/api/records/course-cards.ts'
 import type { CardTerms } from './data/cards.ts'
 import type { ScheduledClass } from '../booking/timetable.ts'
 

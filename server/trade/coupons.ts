@@ -1,4 +1,5 @@
-import type { CouponUseCode, ListedCoupon, MemberCoupon, RedeemCoupon } from '../../src/api/HallCourseApi.ts'
+import type { ListedCoupon, RedeemCoupon } from '../../src/api/HallCourseApi.ts'
+import type { CouponUseCode, MemberCoupon } from '../../src/api/records/coupons.ts'
 import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
 import { demoCoupons, redeemCodes, type CouponTerms } from './data/coupons.ts'

@@ -1,11 +1,7 @@
 import dayjs from 'dayjs'
-import type {
-  CardUseLog,
-  CourseCard,
-  CourseCardDetail,
-  CourseCardFilter,
-} from '../../src/api/CourseCardApi.ts'
-import type { UsableCard } from '../../src/api/HallCourseApi.ts'
+import type { CardUseLog } from '../../src/api/CourseCardApi.ts'
+import type { CourseCard, CourseCardDetail, CourseCardFilter } from '../../src/api/records/course-cards.ts'
+import type { UsableCard } from '../../src/api/records/classes.ts'
 import { paged, refuse } from '../answers.ts'
 import { objection, type RuledCard } from './card-rules.ts'
 import { classes } from '../booking/classes.ts'

@@ -2,6 +2,7 @@ import { phone } from '@/shell'
 import { memberRequest } from '@/ums'
 import type {
   AppSource,
+  ApplePurchase,
   ConsumeCardList,
   CreatedOrder,
   OrderExtra,
@@ -10,6 +11,8 @@ import type {
 } from './records/orders'
 import { inOrg, inHall } from './scope'
 import type { Amount, CmsMaterial, Id, PagedList, PageQuery } from './types'
+import type { CouponPrivilege } from './records/coupons'
+import type { CourseCardFilter, CourseCard, CourseCardDetail, InstallmentPlan } from './records/course-cards'
 
 const urls = {
   getCardList: 'hall/member/member/course-card/list',
@@ -93,107 +96,6 @@ export const courseCardApi = {
     memberRequest.post<PriceCalculation>(inOrg(urls.cardcalculate, orgId), body),
   payinstallments: (body: RenewalRequest, orgId: Id) =>
     memberRequest.post<CreatedOrder>(inOrg(urls.payinstallments, orgId), body),
-}
-
-export interface CourseCardFilter {
-  is_available: boolean
-  /** "1" studio classes, "2" online small classes, empty for both. */
-  mode: string
-  hall_id?: Id
-  /** 1 group, 2 private, 4 small classes. */
-  course_type?: number
-}
-
-/** A course card of the member. */
-export interface CourseCard {
-  id: number
-  organization_id: number
-  organization: string
-  hall_id: number
-  name: string
-  card_no: string
-  /** 1 counts classes, 2 counts days. */
-  type: number
-  balance: Amount
-  /** 10 usable, -30 on leave, -10 stopped, 30 transferred, -20 closed, else no longer valid. */
-  status: number
-}
-
-export interface CourseCardDetail extends CourseCard {
-  /** 1 shown as a card that counts classes. */
-  course_card_type: number
-  /** The balance stands without its unit. */
-  lost_effective: boolean
-  start_date: string
-  end_date: string
-  introduction?: string
-  course_type: number
-  /** Persons in one booking, and classes booked ahead; 0 for no rule. */
-  max_companion?: number
-  max_order?: number
-  /** JSON text of a `ClassLimit`. */
-  class_limit?: string
-  /** JSON text of a list of `TimeLimit`. */
-  time_limit?: string
-  /** 0 not signed, 1 running, 2 done, -1 void. */
-  contract_status?: number
-  contract_info?: { period: number; surplus_installment: number; end_date: string }
-  installments?: number
-  installment_list?: InstallmentItem[]
-  /** Deposit of the instalment contract. */
-  performance_price?: Amount
-  course_card_spec_id: number
-  installment_info?: { amount: Amount; installments: number; amount_paid: Amount; created_at: string }
-  renewal_info?: RenewalInfo
-  renewal_records?: { id: number; period: number; amount: Amount; payment_at: string }[]
-}
-
-type Cycle = 'day' | 'week' | 'month'
-
-export interface ClassLimit {
-  cycle_type: Cycle
-  count: number
-}
-
-export interface TimeLimit {
-  cycle_type: Cycle
-  /** 1 Monday to 7 Sunday. */
-  week_day?: number
-  month_day?: number
-  start_time: string
-  end_time: string
-}
-
-/** One period of an instalment plan, with the classes or days it adds. */
-export interface InstallmentItem {
-  period: Id
-  number?: number
-  days?: number
-  amount: Amount
-}
-
-export interface InstallmentPlan {
-  id: number
-  term_count: number
-  items: InstallmentItem[]
-  performance_price: Amount
-  course_card_spec_id: number
-}
-
-/** The next period to pay. */
-export interface RenewalInfo {
-  id: number
-  amount: Amount
-  /** What was taken off; type 40 by a welfare card, else by a coupon. */
-  extends?: { type: number }[]
-  discount_amount?: Amount
-  actual_amount: Amount
-  period: number
-  days?: number
-  number?: number
-  end_date: string
-  /** 1 welfare cards may pay. */
-  is_consume_card: number
 }
 
 export interface RenewalRequest {
@@ -295,19 +197,9 @@ export interface CardPurchaseRequest extends CardPriceRequest {
   welfare_card?: true
 }
 
-/** The one coupon that a purchase uses. */
-export type CouponPrivilege = { coupon: { id: Id } }
-
 export interface CardPurchaseStatus {
   type: number
   /** Read together with `type`; of an instalment 10 paid, 0 paying, -10 cancelled. */
   status: number
   hall_id: number
-}
-
-/** What an Apple purchase left behind, for the server to confirm. */
-export interface ApplePurchase {
-  out_trade_no: string
-  receipt_data: string
-  transaction_id: string
 }

@@ -1,5 +1,5 @@
 import { memberRequest } from '@/ums'
-import type { LabelGroup } from './HomeApi'
+import type { LabelGroup } from './records/labels'
 import type { Id, PagedList, PageQuery } from './types'
 
 const urls = {

@@ -1,6 +1,6 @@
 import { memberRequest } from '@/ums'
-import type { BookingOrder } from './BookingApi'
-import type { CourseCard, CourseCardFilter } from './CourseCardApi'
+import type { BookingOrder } from './records/bookings'
+import type { CourseCard, CourseCardFilter } from './records/course-cards'
 import type {
   AppOrderData,
   ConsumeCardList,
@@ -11,6 +11,8 @@ import type {
 } from './records/orders'
 import { inHall, inOrg } from './scope'
 import type { Amount, CmsMaterial, Id, PagedList, PageQuery } from './types'
+import type { Hall, CoursePlan, UsableCard } from './records/classes'
+import type { CouponUseCode, MemberCoupon } from './records/coupons'
 
 const urls = {
   cityList: 'hall/member/member/hall/newselect',
@@ -120,85 +122,9 @@ export const hallCourseApi = {
 /** Online small classes, private classes held in person, each with a twin for test accounts; the test card shop. */
 export type HallKind = 'online' | 'online-test' | 'offline' | 'offline-test' | 'test'
 
-export interface Hall {
-  id: number
-  name: string
-  organization: string
-  organization_id: number
-  logo: string
-  address: string
-  phone: string
-  /** Further numbers, joined by commas. */
-  phone_ext: string
-  /** Latitude first, whatever the name says; empty when the studio has no position. */
-  longitude_latitude: string
-  pictures: string[]
-  /** The studio's customer service in WeChat Work. */
-  wechat_work_corpid: string
-  wechat_kf_url: string
-  /** What `wechat_kf_url` holds: 1 a link, 2 the picture of a QR code. */
-  config_type: number
-}
-
 export interface CourseLevel {
   id: number
   name: string
-}
-
-/** A scheduled class. */
-export interface CoursePlan {
-  id: number
-  course_name: string
-  /** 1 group, 2 private, 3 enterprise, 4 small class. */
-  course_type: number
-  /** 1 places free, 2 waiting places free, 3 running, -1 not to be booked, -2 full, -3 over. */
-  current_status: number
-  date: string
-  start_time: string
-  end_time: string
-  start_at: string
-  end_at: string
-  /** 0 or missing: only cards pay. */
-  price?: Amount
-  /** What an experience coupon takes off. */
-  balance_price?: Amount
-  /** 0 to 2. */
-  course_strength: number
-  array_course_label: string[]
-  course_level_name: string
-  course_picture: string
-  course_introduction: string
-  /** Label of the content that holds the notes for the class. */
-  class_instruction: string
-  coach_id: number
-  coach_name: string
-  coach_avatar: string
-  coach_score?: Amount
-  /** HTML. */
-  coach_description: string
-  hall_id: number
-  hall_name: string
-  hall_full_address: string
-  organization_id: number
-  /** In an online class also the live room and its chat group. */
-  classroom_id: number
-  classroom_name: string
-  /** 1 the app's live room, else a room of the studio. */
-  classroom_type: number
-  max_order: number
-  has_order: number
-  /** Places for members who pay with a welfare card. */
-  welfare_amount: number
-  welfare_has_order: number
-  welfare_amount_left: number
-  /** Places kept for members new to the studio. */
-  new_member_amount?: number
-  new_member_has_order?: number
-  new_member_amount_left?: number
-  /** From then on a booking counts as late. */
-  order_notify_time: string
-  start_at_five: string
-  start_at_five_msg: string
 }
 
 export interface CoachComment {
@@ -214,18 +140,6 @@ export type ConsumeCardQuery = { biz_id: string; hall_id: Id } & (
   | { course_plan_id: Id }
   | { course_id: Id; coach_id: Id; class_mode: number; store_address_key?: string; member_address_id?: Id }
 )
-
-/** A course card that can pay for a certain class. */
-export interface UsableCard {
-  id: number
-  name: string
-  card_no: string
-  /** 1 counts classes, 2 runs for a time. */
-  type: number
-  max_companion: number
-  /** On leave: shown, not to be chosen. */
-  leave?: boolean
-}
 
 export interface BookingPriceRequest {
   hall_id: Id
@@ -245,40 +159,6 @@ export interface BookingRequest extends BookingPriceRequest {
   verify_code?: string
   partner_id?: Id
   remark?: string
-}
-
-/**
- * What a coupon may pay for: 1 group class, 2 private class, 3 course card, 4 training, 5 goods, 6 small class,
- * 7 VIP bundle, 8 card for online small classes, 9 system course, 10 video points.
- */
-export type CouponUseCode = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10
-
-export interface MemberCoupon {
-  member_coupon_id: number
-  coupon_name: string
-  /** The same name, for the booking pages. */
-  name: string
-  code: string
-  /** 1 yuan off, 4 a free trial class, 5 the share of the price that is left to pay. */
-  type: number
-  discount: Amount
-  effective_time?: string
-  expiration_time?: string
-  /** When there are no fixed dates. */
-  effective_days?: number
-  /** Issued by: 1 the platform, 2 an organisation, 3 the training business. */
-  business_type: number
-  organization_id: number
-  organization_name: string
-  /** 2 not used, 3 used. */
-  used: number
-  /** The mode of the class list where an organisation's coupon is spent. */
-  coupon_group: Id
-  use_limit: CouponUseCode[]
-  /** Those uses that are open to this member. */
-  member_use_limit: CouponUseCode[]
-  member_coupon_status: string
-  remark: string
 }
 
 /** In the list of all coupons the uses come as JSON text. */

@@ -4,6 +4,7 @@ import type { MeditationAudio, MeditationListRequest } from './MeditationApi'
 import type { CardProvider } from './records/orders'
 import type { ShortVideoCourse, ShortVideoListRequest } from './ShortVideoApi'
 import type { Amount, Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
+import type { LabelGroup } from './records/labels'
 
 const urls = {
   material: 'mix/cms/index/material/detail',
@@ -117,9 +118,4 @@ export interface CourseCategory {
 export interface CategorySection {
   name: string
   courses: (FollowCourse | ShortVideoCourse)[]
-}
-
-export interface LabelGroup {
-  name: string
-  values: { id: number; name: string; pay_type?: number }[]
 }

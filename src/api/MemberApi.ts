@@ -1,6 +1,6 @@
 import type { UserInfo } from '@/store'
 import { memberRequest } from '@/ums'
-import type { CouponPrivilege } from './CourseCardApi'
+import type { CouponPrivilege } from './records/coupons'
 import type {
   AppSource,
   CardProvider,

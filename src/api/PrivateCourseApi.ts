@@ -1,6 +1,6 @@
 import { memberRequest } from '@/ums'
-import type { BookingOrder } from './BookingApi'
-import type { Hall, UsableCard } from './HallCourseApi'
+import type { BookingOrder } from './records/bookings'
+import type { Hall, UsableCard } from './records/classes'
 import type { CreatedOrder, OrderExtra, OrderPayment, PriceCalculation } from './records/orders'
 import { inHall } from './scope'
 import type { Id, PagedList } from './types'

@@ -1,6 +1,5 @@
 import { memberRequest } from '@/ums'
-import type { ApplePurchase } from './CourseCardApi'
-import type { AppOrderData, OrderExtra } from './records/orders'
+import type { AppOrderData, ApplePurchase, OrderExtra } from './records/orders'
 import type { Id, PageQuery } from './types'
 
 const urls = {

@@ -1,4 +1,5 @@
-import type { CourseLevel, Hall, HallKind } from '../../../src/api/HallCourseApi.ts'
+import type { CourseLevel, HallKind } from '../../../src/api/HallCourseApi.ts'
+import type { Hall } from '../../../src/api/records/classes.ts'
 
 /** The companies that the studios belong to. */
 export const organizations: Record<number, string> = { 1: 'Lumora 上海', 2: 'Lumora 杭州' }

@@ -1,4 +1,4 @@
-import type { ClassLimit, TimeLimit } from '../../../src/api/CourseCardApi.ts'
+import type { ClassLimit, TimeLimit } from '../../../src/api/records/course-cards.ts'
 import type { DemoName } from '../../account/data/members.ts'
 
 /** A membership card as it was sold. */

@@ -1,4 +1,4 @@
-import type { CouponUseCode } from '../../../src/api/HallCourseApi.ts'
+import type { CouponUseCode } from '../../../src/api/records/coupons.ts'
 import type { DemoName } from '../../account/data/members.ts'
 
 /** What a coupon is worth, and where. */

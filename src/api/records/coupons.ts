@@ -1,6 +1,43 @@
 import { toCents, formatMoney } from '@/utils/money'
-import type { CouponUseCode, MemberCoupon } from '../HallCourseApi'
 import type { Amount } from '../types'
+import type { Id } from '../types'
+
+/** The one coupon that a purchase uses. */
+export type CouponPrivilege = { coupon: { id: Id } }
+
+/**
+ * What a coupon may pay for: 1 group class, 2 private class, 3 course card, 4 training, 5 goods, 6 small class,
+ * 7 VIP bundle, 8 card for online small classes, 9 system course, 10 video points.
+ */
+export type CouponUseCode = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10
+
+export interface MemberCoupon {
+  member_coupon_id: number
+  coupon_name: string
+  /** The same name, for the booking pages. */
+  name: string
+  code: string
+  /** 1 yuan off, 4 a free trial class, 5 the share of the price that is left to pay. */
+  type: number
+  discount: Amount
+  effective_time?: string
+  expiration_time?: string
+  /** When there are no fixed dates. */
+  effective_days?: number
+  /** Issued by: 1 the platform, 2 an organisation, 3 the training business. */
+  business_type: number
+  organization_id: number
+  organization_name: string
+  /** 2 not used, 3 used. */
+  used: number
+  /** The mode of the class list where an organisation's coupon is spent. */
+  coupon_group: Id
+  use_limit: CouponUseCode[]
+  /** Those uses that are open to this member. */
+  member_use_limit: CouponUseCode[]
+  member_coupon_status: string
+  remark: string
+}
 
 /** What coupons may pay for, and the page where they are spent; training and goods are sold elsewhere. */
 export const useList: Record<CouponUseCode, { name: string; page?: string }> = {

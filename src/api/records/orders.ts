@@ -91,3 +91,10 @@ export interface PriceCalculation {
   /** Deposit of an instalment contract. */
   performance_price?: Amount
 }
+
+/** What an Apple purchase left behind, for the server to confirm. */
+export interface ApplePurchase {
+  out_trade_no: string
+  receipt_data: string
+  transaction_id: string
+}

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createApp, h, nextTick, ref, type SetupContext } from 'vue'
-import type { MemberCoupon } from '@/api/HallCourseApi'
+import type { MemberCoupon } from '@/api/records/coupons'
 import CouponItem from './CouponItem.vue'
 
 // A sheet opens only on a page; it is proven by the journeys.

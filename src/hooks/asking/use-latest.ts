@@ -7,8 +7,12 @@ export interface Latest<Answer, Args extends unknown[] = []> {
   busy: boolean
   /** The last question got no answer. */
   failed: boolean
+  /** Some question has had its answer, be it an empty one. */
+  answered: boolean
   /** Answers undefined when the question failed or a later one has overtaken it. */
   run(...args: Args): Promise<Answer | undefined>
+  /** The last question once more. */
+  retry(): Promise<Answer | undefined>
 }
 
 /**
@@ -20,18 +24,23 @@ export interface Latest<Answer, Args extends unknown[] = []> {
  */
 export function useLatest<Answer, Args extends unknown[] = []>(ask: (...args: Args) => Promise<Answer>) {
   let latest = 0
+  let lastArgs: Args
   const state = reactive({
     value: undefined,
     busy: false,
     failed: false,
+    answered: false,
+    retry: (): Promise<Answer | undefined> => state.run(...lastArgs),
     async run(...args) {
       const mine = ++latest
+      lastArgs = args
       state.busy = true
       state.failed = false
       try {
         const answer = await ask(...args)
         if (mine !== latest) return
         state.value = answer
+        state.answered = true
         return answer
       } catch (error) {
         if (mine === latest) state.failed = true

@@ -1,4 +1,4 @@
-import type { Hall } from '@/api/HallCourseApi'
+import type { Hall } from '@/api/records/classes'
 import { apps } from '@/platform/apps'
 import { place } from '@/platform/place/place'
 import { actionSheet } from '@/shell'

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { CoursePlan } from '@/api/HallCourseApi'
+import type { CoursePlan } from '@/api/records/classes'
 import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { dialog, push } from '@/shell'

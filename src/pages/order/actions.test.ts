@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { BookingOrder } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { actionsOf } from './actions'
 
 beforeEach(() => {

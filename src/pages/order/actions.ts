@@ -1,4 +1,4 @@
-import type { BookingOrder } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { formatTime, wholeMinutes } from '@/utils/time'
 import { currentItem } from './booking'
 

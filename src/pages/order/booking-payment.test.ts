@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { BookingOrder } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { paymentName, priceText, refundText } from './booking-payment'
 
 const booking = (some: Partial<BookingOrder>) => ({ total: '88.00', book_count: 1, ...some }) as BookingOrder

@@ -1,4 +1,4 @@
-import type { BookingOrder } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { formatMoney, fromCents, toCents } from '@/utils/money'
 import { wholeMinutes } from '@/utils/time'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { BookingOrder } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { place } from '@/platform/place/place'
 import { classForm, classMode, openMap } from './booking'
 

@@ -1,4 +1,4 @@
-import type { BookingOrder } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { place } from '@/platform/place/place'
 import { courseTypeMap } from '@/utils/course-types'
 import { comingDays, formatTime } from '@/utils/time'

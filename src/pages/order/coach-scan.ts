@@ -1,5 +1,6 @@
 import { watch, type Ref } from 'vue'
-import { bookingApi, type BookingOrder } from '@/api/BookingApi'
+import { bookingApi } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onReshow, toast } from '@/shell'
 import { askAgain } from './ask-again'

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
-import { bookingApi, type BookingOrder } from '@/api/BookingApi'
+import { bookingApi } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { back, pages, push, usePage } from '@/shell'
 import { replaceTransport } from '@/shell/http'

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import { bookingApi, type BookingOrder } from '@/api/BookingApi'
+import { bookingApi } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { enterRoom } from '@/hooks/enter-room'
 import { openChatConversation } from '@/hooks/open-chat-conversation'
 import { scanSignIn } from '@/hooks/scan-sign-in'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { BookingOrder } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import { bookingResult, isSettled } from './result'
 
 const order = (status?: number) =>

@@ -1,4 +1,4 @@
-import type { BookingOrder } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 
 interface Result {
   state: 'success' | 'failed' | 'waiting'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CoursePlan } from '@/api/HallCourseApi'
+import type { CoursePlan } from '@/api/records/classes'
 import type { UserInfo } from '@/store'
 import { placesOf, standingAt } from './places'
 

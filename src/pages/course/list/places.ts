@@ -1,4 +1,4 @@
-import type { CoursePlan } from '@/api/HallCourseApi'
+import type { CoursePlan } from '@/api/records/classes'
 import type { UserInfo } from '@/store'
 import { sameId } from '@/utils/ids'
 

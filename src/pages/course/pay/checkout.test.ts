@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import type { CoursePlan, MemberCoupon, UsableCard } from '@/api/HallCourseApi'
+import type { CoursePlan, UsableCard } from '@/api/records/classes'
+import type { MemberCoupon } from '@/api/records/coupons'
 import type { ConsumeCard } from '@/api/records/orders'
 import {
   bookingRequest,

@@ -1,12 +1,6 @@
-import { couponSaving } from '@/api/records/coupons'
-import type {
-  BookingPriceRequest,
-  BookingRequest,
-  CouponUseCode,
-  CoursePlan,
-  MemberCoupon,
-  UsableCard,
-} from '@/api/HallCourseApi'
+import { couponSaving, type CouponUseCode, type MemberCoupon } from '@/api/records/coupons'
+import type { BookingPriceRequest, BookingRequest } from '@/api/HallCourseApi'
+import type { CoursePlan, UsableCard } from '@/api/records/classes'
 import type { ConsumeCard, ConsumeCardList, OrderPayment, PriceCalculation } from '@/api/records/orders'
 import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'

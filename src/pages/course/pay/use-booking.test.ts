@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { hallCourseApi, type CoursePlan } from '@/api/HallCourseApi'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import type { CoursePlan } from '@/api/records/classes'
 import { payment } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
 import { formatAddress, handOver, pages, pressBack, storage } from '@/shell'

@@ -1,4 +1,5 @@
-import { hallCourseApi, type CoursePlan } from '@/api/HallCourseApi'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import type { CoursePlan } from '@/api/records/classes'
 import { homeApi } from '@/api/HomeApi'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { usePage } from '@/shell'

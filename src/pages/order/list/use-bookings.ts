@@ -1,4 +1,5 @@
-import { bookingApi, type BookingOrder } from '@/api/BookingApi'
+import { bookingApi } from '@/api/BookingApi'
+import type { BookingOrder } from '@/api/records/bookings'
 import type { AuthError } from '@/client/errors'
 import { seenPart } from '@/hooks/asking/seen-part'
 import { usePagedList, type GrowingList } from '@/hooks/asking/use-paged-list'

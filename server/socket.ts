@@ -2,7 +2,13 @@ import type { Studio } from './core.ts'
 import { sessions } from './account/sessions.ts'
 
 type Send = (text: string) => void
-type Receive = (data: unknown, from: number) => void
+type Receive = (data: unknown, from: number, line: Line) => void
+
+/** The one socket that a message came by, within its channel. */
+export interface Line {
+  send(data: unknown): void
+  onClose(fn: () => void): void
+}
 
 /**
  * One web socket for each running app, shared by everything that comes unasked. Its messages name a channel:
@@ -33,17 +39,25 @@ export function socket(studio: Studio) {
       if (!member) return
       const own = lines.get(member.id) ?? new Set()
       lines.set(member.id, own.add(send))
+      const endings: (() => void)[] = []
+      const lineOf = (channel: string): Line => ({
+        send: (data) => send(JSON.stringify({ channel, data })),
+        onClose: (fn) => void endings.push(fn),
+      })
       return {
         /** Never throws: nothing that an app says may end the server. */
         receive(text: string) {
           try {
             const { channel, data } = JSON.parse(text) as { channel: string; data: unknown }
-            channels.get(channel)?.(data, member.id)
+            channels.get(channel)?.(data, member.id, lineOf(channel))
           } catch (error) {
             studio.report(error)
           }
         },
-        close: () => own.delete(send),
+        close() {
+          own.delete(send)
+          endings.splice(0).forEach((end) => end())
+        },
       }
     },
   }

@@ -8,6 +8,7 @@ import { communityAreas } from './community/index.ts'
 import { contentAreas } from './content/index.ts'
 import { createCore, type Area, type StudioOptions } from './core.ts'
 import { demo } from './demo.ts'
+import { liveAreas } from './live/index.ts'
 import { mediaAreas } from './media/index.ts'
 import { partnerAreas } from './partners/index.ts'
 import { practiceAreas } from './practice/index.ts'
@@ -24,6 +25,7 @@ const areas: Area[] = [
   ...bookingAreas,
   ...practiceAreas,
   ...chatAreas,
+  ...liveAreas,
   ...activityAreas,
   ...communityAreas,
   ...coachingAreas,

@@ -1,4 +1,5 @@
 import { memberRequest } from '@/ums'
+import type { CourseFee, GroupConfig, RoomEnterResult } from './records/rooms'
 import { inHall } from './scope'
 import type { Id } from './types'
 
@@ -24,25 +25,36 @@ export const cloudRoomApi = {
   startLive: (roomId: Id) => memberRequest.post(urls.setRoomState, { room_id: roomId, status: 1 }),
   endLive: (roomId: Id) => memberRequest.post(urls.setRoomState, { room_id: roomId, status: 0 }),
   /** Takes the whole state: what is left out is lost. */
-  setRoomState: (body: object) => memberRequest.post(urls.setRoomState, body),
+  setRoomState: (body: GroupConfig & { room_id: Id }) => memberRequest.post(urls.setRoomState, body),
   getCourseFee: (coursePlanId: Id, hallId: Id) =>
-    memberRequest.post(inHall(urls.getCourseFee, hallId), { course_plan_id: coursePlanId }),
-  getCoursewareById: (id: Id) => memberRequest.get(urls.getCoursewareById, { params: { id } }),
+    memberRequest.post<CourseFee | null>(inHall(urls.getCourseFee, hallId), { course_plan_id: coursePlanId }),
+  getCoursewareById: (id: Id) =>
+    memberRequest.get<Courseware | null>(urls.getCoursewareById, { params: { id } }),
   getRecordingState: ({ room_id }: { room_id: Id }) =>
-    memberRequest.get(urls.getRecordingState, { params: { room_id } }),
+    memberRequest.get<RecordingState | null>(urls.getRecordingState, { params: { room_id } }),
   recordingStart: (body: { room_id: Id; media_id: number }) => memberRequest.post(urls.recordingStart, body),
   recordingStop: (body: { room_id: Id }) => memberRequest.post(urls.recordingStop, body),
-}
-
-export interface RoomEnterResult {
-  /** The member's id in the room and its chat; missing when the member may not enter. */
-  user_id?: string
-  user_sig: string
-  hall_id?: number
-  room_options?: object
 }
 
 export interface RoomInfo {
   /** When the chat of the class closes, in Unix seconds. */
   room_info: { im_group_expires: number }
+}
+
+export interface Courseware {
+  /** Its pages, in the order in which they are shown. */
+  content?: CoursewarePage[] | null
+}
+
+export interface CoursewarePage {
+  file_url_path: string
+  /** "image" or "video" */
+  type: string
+  cover_path?: string | null
+}
+
+export interface RecordingState {
+  recording?: boolean | null
+  /** By the member who asks. */
+  self_recording?: boolean | null
 }

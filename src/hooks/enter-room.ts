@@ -1,4 +1,5 @@
 import { cloudRoomApi } from '@/api/CloudRoomApi'
+import type { RoomCourseInfo, RoomEnterResult, RoomOptions } from '@/api/records/rooms'
 import type { Id } from '@/api/types'
 import { tim_sdk_ready } from '@/platform/chat/im'
 import { ServiceError } from '@/platform/service'
@@ -7,49 +8,61 @@ import { useAppStore } from '@/store'
 import { useIm } from '@/ums'
 import { knownId } from '@/utils/ids'
 import { viewerId } from '@/utils/member'
+import { formatTime } from '@/utils/time'
+import { wait } from '@/utils/wait'
 import { tellRefusal } from './asking/failures'
 import { useBusy } from './asking/use-busy'
 
 interface RoomEntry {
   /** The class's room; a class without one can't be entered. */
   room: Id | null | undefined
-  /** The room's page: each role has its own. */
-  route: `/pages/room/${string}`
+  /** The room's page: the coach's, the member's, the manager's, or the one of an open class, which all share. */
+  route: `/pages/room/${'index' | 'user' | 'manager' | 'open-class'}`
   /** What the page wants to know besides the room's id. */
-  query?: object
-  /** The class as the room shows it. */
-  courseInfo: object
+  query?: Record<string, unknown> | ((answer: RoomEnterResult) => Record<string, unknown>)
+  courseInfo: RoomCourseInfo
   /** Settings of the room, made of those that the server gives. */
-  options?: (given: object | undefined) => object
+  options?: (given: RoomOptions | undefined) => RoomOptions
   /** Others in the class see the member's present name and picture. */
   refreshProfile?: boolean
+  /** So many ms are left to the server after its answer, to get the room ready. */
+  wait?: number
+}
+
+/** A name in one room and the signature for it. It lets its holder speak as the member, so it is never stored. */
+export interface RoomPass {
+  roomId: number
+  userId: string
+  userSig: string
 }
 
 const [, once] = useBusy()
+/** On its way from the entry to the room's page. */
+export let handedOver: RoomPass | undefined
 
 /** Opens a live class, once the server has let the member in and chat knows them by their name in the room. */
 export const enterRoom = (entry: RoomEntry) => once(() => enter(entry))
 
-async function enter({ room, route, query, courseInfo, options, refreshProfile }: RoomEntry) {
-  const room_id = knownId(room)
+async function enter(entry: RoomEntry) {
+  const { route, query, courseInfo, options } = entry
+  const room_id = knownId(entry.room)
   if (!room_id) return toast('获取课堂信息失败')
 
   const im = useIm()
-  if (refreshProfile && tim_sdk_ready.value) {
+  if (entry.refreshProfile && tim_sdk_ready.value) {
     im.updateMyProfile(useAppStore().userInfo).catch(() => undefined)
   }
-  const answer = await withLoading('', () => cloudRoomApi.cloudRoomEnter({ room_id, im: true })).catch(
-    tellRefusal,
-  )
+  const answer = await withLoading('', () => askEntry(room_id, entry.wait)).catch(tellRefusal)
   if (!answer?.user_id) return
 
   const { user_id, user_sig, room_options } = answer
   storage.set('user_id', user_id)
   storage.set('courseInfo', courseInfo)
-  if (options) storage.set('room_options', options(room_options))
+  if (options) storage.set('room_options', options(room_options ?? undefined))
   try {
     await im.loginToRoom({ user_id, user_sig })
-    await push(route, { room_id, ...query })
+    handedOver = { roomId: Number(room_id), userId: user_id, userSig: user_sig }
+    await push(route, { room_id, ...(typeof query === 'function' ? query(answer) : query) })
     pages().at(-1)?.onGone(returnToOwnChat)
   } catch (error) {
     returnToOwnChat()
@@ -58,8 +71,35 @@ async function enter({ room, route, query, courseInfo, options, refreshProfile }
   }
 }
 
+async function askEntry(room_id: Id, ms = 0) {
+  const answer = await cloudRoomApi.cloudRoomEnter({ room_id, im: true })
+  if (ms) await wait(ms)
+  return answer
+}
+
 /** The name in the room need not be the member's own. */
 function returnToOwnChat() {
+  handedOver = undefined
   const userId = viewerId(useAppStore().userInfo)
   if (userId) useIm().loginIm({ userId })
 }
+
+interface OpenClass {
+  classroom_id: Id | null | undefined
+  course_name?: string | null
+  coach_name?: string | null
+  /** Dates with their times. */
+  start?: string | null
+  end?: string | null
+}
+
+/** The class of an activity, which is no class of the timetable, in the form that a room reads. */
+export const openClassInfo = ({ start, end, ...names }: OpenClass) => ({
+  ...names,
+  created_at: start,
+  start_at: start,
+  end_at: end,
+  date: formatTime(start),
+  start_time: formatTime(start, 'HH:mm'),
+  end_time: formatTime(end, 'HH:mm'),
+})

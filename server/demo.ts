@@ -10,6 +10,10 @@ const titles: Record<DemoName, string> = {
   vip: 'VIP 会员',
   coach: '教练、合伙人、股东',
   fresh: '新会员，还没有昵称',
+  counsellor: '顾问',
+  mentor: '导师，带领顾问团队',
+  partner: '城市合伙人',
+  shareholder: '股东，有两家门店',
 }
 
 /** Only for the demo: tells who there is to log in as, and lets them in without a question. */

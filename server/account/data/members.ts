@@ -85,6 +85,20 @@ export function demoMembers(day: (offset: number) => string) {
       isStaff: true,
     }),
     fresh: newMember(4, { mobile: '13800000004', nickname: '用户0004', created_at: `${day(0)} 08:00:00` }),
+    counsellor: newMember(5, {
+      ...known,
+      mobile: '13800000005',
+      nickname: '许知夏',
+      avatar: 'avatar/21.jpg',
+    }),
+    mentor: newMember(6, { ...known, mobile: '13800000006', nickname: '沈清和', avatar: 'avatar/22.jpg' }),
+    partner: newMember(7, { ...known, mobile: '13800000007', nickname: '顾晚舟', avatar: 'avatar/23.jpg' }),
+    shareholder: newMember(8, {
+      ...known,
+      mobile: '13800000008',
+      nickname: '程见微',
+      avatar: 'avatar/24.jpg',
+    }),
   }
 }
 export type DemoName = keyof ReturnType<typeof demoMembers>

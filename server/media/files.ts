@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
-import { mediaAt } from './media.ts'
+import { mediaAt } from './playable.ts'
 import { drawPicture } from './pictures/index.ts'
 
 interface StoredFile {

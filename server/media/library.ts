@@ -49,7 +49,7 @@ export type Shape = keyof typeof shapes
 export const pictureOf = (subject: Subject, number = 0, shape: Shape = 'landscape') =>
   `oss://picture/${subject}/${shape}-${number}.jpg`
 
-/** The films in `data`. `scripts/make-films.ts` makes them to these measures. */
+/** The films in `data`. `scripts/make-films.js` makes them to these measures. */
 export const films = {
   flow: { seconds: 120, width: 640, height: 360 },
   stretch: { seconds: 180, width: 640, height: 360 },

@@ -7,11 +7,14 @@ const hairs = ['#3E3436', '#5B4038', '#2F3A42', '#6E4B3C'] as const
 const tops = ['#FFFFFF', '#F4A98F', '#2BB8B0', '#F6C667', '#8FA8D8', '#E58FA3'] as const
 const bottoms = ['#24505A', '#3B3F58', '#1F7F7A', '#6A5A78', '#47424C'] as const
 
-export function looksOf(chance: Chance) {
+const mensTops = ['#5C8FB5', '#7C8B93', '#E0A458', '#4F9A7E'] as const
+
+export function looksOf(chance: Chance, isMan = false) {
   return {
+    isMan,
     skin: pick(chance, skins),
     hair: pick(chance, hairs),
-    top: pick(chance, tops),
+    top: pick<string>(chance, isMan ? mensTops : tops),
     bottom: pick(chance, bottoms),
   }
 }
@@ -37,14 +40,14 @@ const arm = (shoulder: Point, elbow: Point, hand: Point) =>
   limb(shoulder, 3.1, elbow, 2.3) + limb(elbow, 2.3, hand, 1.6)
 const neck = (from: Point, to: Point) => limb(from, 2.9, to, 3.1)
 
-/** A head with a bun, seen from the front. */
-function face([x, y]: Point, { skin, hair }: Looks, turn = 0) {
-  return `<g transform="translate(${x} ${y}) rotate(${turn})"><circle cy="-9.4" r="3.6" fill="${hair}"/><circle r="7" fill="${hair}"/><path d="M-5.4 -1.6Q0 -5.4 5.4 -1.6Q6 7.6 0 7.8Q-6 7.6 -5.4 -1.6Z" fill="${skin}"/></g>`
+/** A head seen from the front; women wear a bun. */
+function face([x, y]: Point, { skin, hair, isMan }: Looks, turn = 0) {
+  return `<g transform="translate(${x} ${y}) rotate(${turn})"><circle cy="-9.4" r="${isMan ? 0 : 3.6}" fill="${hair}"/><circle r="7" fill="${hair}"/><path d="M-5.4 -1.6Q0 -5.4 5.4 -1.6Q6 7.6 0 7.8Q-6 7.6 -5.4 -1.6Z" fill="${skin}"/></g>`
 }
 
 /** The same from the side, looking left. */
-function profile([x, y]: Point, { skin, hair }: Looks, turn = 0) {
-  return `<g transform="translate(${x} ${y}) rotate(${turn})"><circle cx="7.4" cy="-5" r="3.5" fill="${hair}"/><circle r="7" fill="${hair}"/><path d="M-5 -4.6Q1 -4 1.6 1Q1.8 6.6 -2.6 7.2Q-6.8 6.4 -6.9 1Q-6.6 -2.6 -5 -4.6Z" fill="${skin}"/></g>`
+function profile([x, y]: Point, { skin, hair, isMan }: Looks, turn = 0) {
+  return `<g transform="translate(${x} ${y}) rotate(${turn})"><circle cx="7.4" cy="-5" r="${isMan ? 0 : 3.5}" fill="${hair}"/><circle r="7" fill="${hair}"/><path d="M-5 -4.6Q1 -4 1.6 1Q1.8 6.6 -2.6 7.2Q-6.8 6.4 -6.9 1Q-6.6 -2.6 -5 -4.6Z" fill="${skin}"/></g>`
 }
 
 /** Sitting with the legs crossed, from the waist down. */

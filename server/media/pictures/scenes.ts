@@ -1,5 +1,4 @@
-import { pick, type Chance } from '../../chance.ts'
-import { figure, looksOf, poseNames, type Pose } from './figure.ts'
+import type { Chance } from '../../chance.ts'
 
 /** From the sky down to the nearest hill. */
 export const palettes = [
@@ -67,40 +66,20 @@ export function lotus(x: number, y: number, size: number, fill: string, opacity 
   return `<g transform="translate(${x} ${y})" fill="${fill}" opacity="${opacity}">${petals.join('')}</g>`
 }
 
-const low: Pose[] = ['seat', 'bend', 'dog', 'cobra', 'boat']
+/** Draws whoever practises in a scene, given its ground and the colour of its mats. */
+export type Cast = (canvas: Canvas, ground: number, matColour: string) => string
 
-/** Somebody practising, as large as the picture allows. */
-function practice(canvas: Canvas, ground: number) {
-  const { width, height, chance } = canvas
-  const pose = inTurn(canvas, poseNames)
-  const size = Math.min(height * (low.includes(pose) ? 0.86 : 0.66), width * 0.95)
-  return figure(pose, looksOf(chance), width / 2, ground, size)
-}
-
-function mat({ width, height }: Canvas, ground: number, fill: string) {
-  const half = Math.min(width * 0.4, height * 0.56)
-  return `<ellipse cx="${width / 2}" cy="${ground}" rx="${half}" ry="${height * 0.035}" fill="${fill}"/>`
-}
-
-export function course(canvas: Canvas) {
-  return canvas.turn % 3 === 1 ? studio(canvas, true) : park(canvas)
-}
-
-function park(canvas: Canvas) {
-  const { width, height, chance } = canvas
-  const palette = inTurn(canvas, palettes)
-  const ground = height * 0.9
-  const side = chance() < 0.5 ? 0.06 : 0.94
+export function park(canvas: Canvas, cast: Cast) {
+  const { width, height, turn } = canvas
   return (
-    outdoors(canvas, palette) +
-    plant(width * side, height, height * 0.34, '#ffffff55') +
-    mat(canvas, ground, '#ffffff88') +
-    practice(canvas, ground)
+    outdoors(canvas, inTurn(canvas, palettes)) +
+    plant(width * (turn % 2 ? 0.06 : 0.94), height, height * 0.34, '#ffffff55') +
+    cast(canvas, height * 0.9, '#ffffff88')
   )
 }
 
 /** A bright room with an arched window: with somebody on the mat, or waiting for the class. */
-export function studio(canvas: Canvas, inUse = canvas.turn % 3 === 2) {
+export function studio(canvas: Canvas, cast?: Cast) {
   const { width, height } = canvas
   const palette = inTurn(canvas, palettes)
   const [light, wall, far, middle, near] = palette
@@ -124,7 +103,7 @@ export function studio(canvas: Canvas, inUse = canvas.turn % 3 === 2) {
     lamp(x + half * 1.62, 0.3) +
     plant(potX, potY, height * 0.28, near) +
     `<path transform="translate(${potX} ${potY})" d="M${-height * 0.05} 0H${height * 0.05}L${height * 0.035} ${height * 0.09}H${-height * 0.035}Z" fill="#fff"/>` +
-    (inUse ? mat(canvas, ground, middle) + practice(canvas, ground) : mats(canvas, floor, [far, middle, far]))
+    (cast ? cast(canvas, ground, middle) : mats(canvas, floor, [far, middle, far]))
   )
 }
 
@@ -153,11 +132,6 @@ export function landscape(canvas: Canvas) {
   )
 }
 
-/** What members and the studio post: a bit of everything. */
-export function moment(canvas: Canvas) {
-  return inTurn(canvas, [landscape, course, studio])(canvas)
-}
-
 /** The ground of a membership card or a coupon, for light text. */
 export function card(canvas: Canvas) {
   const { width, height } = canvas
@@ -182,35 +156,5 @@ export function logo(canvas: Canvas) {
   return (
     `<rect width="${width}" height="${height}" fill="${ground}"/>` +
     lotus(width / 2, height / 2 + size / 2, size, '#fff')
-  )
-}
-
-/** Head and shoulders before a plain ground. */
-export function portrait(canvas: Canvas) {
-  const { width, height, chance } = canvas
-  const [, ground] = inTurn(canvas, palettes)
-  const { skin, hair, top } = looksOf(chance)
-  const scale = Math.min(width, height) / 100
-  const cloth = top === '#FFFFFF' ? '#2BB8B0' : top
-  const hairdo = pick(chance, [
-    // a bun
-    `<circle cx="50" cy="17" r="9"/><circle cx="50" cy="40" r="20.5"/>`,
-    // long
-    `<path d="M29 42A21 21 0 0 1 71 42V66Q71 74 64 74H36Q29 74 29 66Z"/>`,
-    // short
-    `<path d="M29.500 48V40A20.500 20.500 0 0 1 70.500 40V48Q70 55 66 56H34Q30 55 29.500 48Z"/>`,
-  ] as const)
-  const fringe = pick(chance, [
-    'M34 42Q40 29 52 29Q63 30 66 42Q58 39 52 33Q46 40 34 42Z',
-    'M34 42Q36 29 50 28.500Q64 29 66 42Q61 35 50 34.500Q39 35 34 42Z',
-  ] as const)
-  return (
-    `<rect width="${width}" height="${height}" fill="${ground}"/>` +
-    `<g transform="translate(${width / 2 - 50 * scale} ${height - 100 * scale}) scale(${scale})">` +
-    `<g fill="${hair}">${hairdo}</g><path d="M12 102Q13 78 36 74L50 72L64 74Q87 78 88 102Z" fill="${cloth}"/>` +
-    `<path d="M43 56H57V70Q57 79 50 79Q43 79 43 70Z" fill="${skin}"/><path d="M43 62Q50 68 57 62V66Q50 71 43 66Z" fill="#0001"/>` +
-    `<path d="M34 40Q34 29 50 29Q66 29 66 40V46Q66 63 50 64Q34 63 34 46Z" fill="${skin}"/>` +
-    `<path d="${fringe}" fill="${hair}"/>` +
-    `<path d="M40 47q3 2.400 6 0M54 47q3 2.400 6 0M46.500 56q3.500 2.600 7 0" fill="none" stroke="#4A3A38" stroke-width="1.300" stroke-linecap="round"/></g>`
   )
 }

@@ -180,6 +180,8 @@ function candle(canvas: Canvas) {
   )
 }
 
+export const soundScenes = { night, rain, breath, mist, candle, forest, sea, bowl }
+
 /** What one listens to: each number has a sound of its own to look at. */
 export const sound = (canvas: Canvas) =>
   inTurn(canvas, [night, rain, breath, night, mist, night, candle, forest, sea, bowl, breath, mist])(canvas)

@@ -25,8 +25,6 @@ export interface Booking {
   createdAt: number
   signedAt?: number
   trade?: TradeInfo
-  /** What was asked for, to recognise the same request. */
-  request: string
   /** Everything that was taken and, below zero, given back. */
   movements: { channel: Means['channel']; amount: number }[]
 }

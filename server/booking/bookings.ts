@@ -1,5 +1,6 @@
 import type { BookingRequest } from '../../src/api/HallCourseApi.ts'
 import type { CreatedOrder } from '../../src/api/records/orders.ts'
+import type { Id } from '../../src/api/types.ts'
 import { agenda } from '../agenda.ts'
 import { refuse } from '../answers.ts'
 import { bookingPrices, owedBy } from './booking-price.ts'
@@ -8,14 +9,13 @@ import { classes } from './classes.ts'
 import type { Studio } from '../core.ts'
 import type { Member } from '../account/data/members.ts'
 import { payments } from '../trade/payments.ts'
+import { sales } from '../trade/sales.ts'
 import { places } from './places.ts'
 
 const minute = 60_000
 /** Between the payment and the moment at which the place is given, somebody else may be first. */
 const settling = 2500
 const payWithin = 15 * minute
-/** How long the same request again counts as one whose answer was lost, not as a second wish. */
-const retryWithin = 2 * minute
 /** Before the class. */
 export const cancelUntil = 60 * minute
 
@@ -36,6 +36,7 @@ export function bookings(studio: Studio) {
   const timetable = studio.use(classes)
   const quote = studio.use(bookingPrices)
   const { charge } = studio.use(payments)
+  const { sold } = studio.use(sales)
   const { allot, release, queue, leaveQueue } = studio.use(places)
   const all: Booking[] = []
 
@@ -46,16 +47,6 @@ export function bookings(studio: Studio) {
 
   function book(member: Member, body: Partial<BookingRequest>, queued: boolean): CreatedOrder {
     const plan = timetable.find(body.course_plan_id)
-    const { amount, payment, order_type, privileges, remark } = body
-    const coupons = privileges?.map(({ id }) => id)
-    const request = JSON.stringify([queued, amount, payment, order_type, coupons, remark])
-    const known = of(member).find((one) => one.plan.id === plan.id && [3, 2, 10, 20, 40].includes(one.status))
-    if (known?.request === request && (known.status === 3 || now() - known.createdAt < retryWithin)) {
-      return answer(known)
-    }
-    if (known && known.status !== 3) {
-      refuse(400, 'ALREADY_BOOKED', known.status === 10 ? '您已在排队中' : '您已预约该课程')
-    }
     const status = timetable.status(plan, member)
     if (status !== (queued ? 2 : 1)) refuse(400, 'CLASS_STATUS', refusals[status] ?? '')
 
@@ -65,16 +56,15 @@ export function bookings(studio: Studio) {
     price.means.forEach(({ check }) => check?.())
     // A coupon may be promised to one order only, so an order left unpaid makes way for the next.
     of(member).forEach(closeUnpaid)
-    return answer(open({ member, plan, quote: price, queued, request, remark }))
+    return answer(open({ member, plan, quote: price, queued, remark: body.remark }, body.partner_id))
   }
 
   function open(
-    some: Pick<Booking, 'member' | 'plan' | 'quote'> &
-      Partial<Pick<Booking, 'queued' | 'request' | 'remark'>>,
+    some: Pick<Booking, 'member' | 'plan' | 'quote'> & Partial<Pick<Booking, 'queued' | 'remark'>>,
+    partnerId?: Id,
   ) {
     const booking: Booking = {
       queued: false,
-      request: '',
       ...some,
       id: 60001 + all.length,
       held: some.quote.places,
@@ -85,7 +75,7 @@ export function bookings(studio: Studio) {
       movements: [],
     }
     all.push(booking)
-    booking.trade = charge(owedBy(booking.quote) / 100, () => paid(booking))
+    booking.trade = charge(owedBy(booking.quote) / 100, () => paid(booking, partnerId))
     at(now() + payWithin, () => closeUnpaid(booking))
     return booking
   }
@@ -97,7 +87,7 @@ export function bookings(studio: Studio) {
   const answer = ({ id, status, trade }: Booking): CreatedOrder =>
     status === 3 ? { id, success: false, trade_info: trade } : { id, success: true }
 
-  function paid(booking: Booking) {
+  function paid(booking: Booking, partnerId?: Id) {
     if (booking.status !== 3) {
       // Closed while the member still looked at the payment: the money goes straight back.
       const amount = owedBy(booking.quote)
@@ -105,6 +95,10 @@ export function bookings(studio: Studio) {
       return
     }
     take(booking, booking.queued ? 'queued' : 'booked')
+    const { member, plan, quote } = booking
+    const money = quote.means.filter(({ channel }) => channel === 20 || channel === 30)
+    const cents = money.reduce((sum, { amount }) => sum + amount, 0)
+    sold({ member, kind: 'class', name: plan.course.name, cents, hallId: plan.hall.id, partnerId })
     if (booking.queued) return queue(booking)
     booking.status = 2
     at(now() + settling, (time) => {

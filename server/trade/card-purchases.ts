@@ -6,6 +6,7 @@ import { courseCards } from './course-cards.ts'
 import type { Member } from '../account/data/members.ts'
 import { webOffers } from './data/web-offers.ts'
 import { payments } from './payments.ts'
+import { sales } from './sales.ts'
 import { visits } from '../booking/visits.ts'
 
 interface Purchase {
@@ -21,6 +22,7 @@ export function cardPurchases(studio: Studio) {
   const { charge } = studio.use(payments)
   const { hold } = studio.use(courseCards)
   const { add: addVisit } = studio.use(visits)
+  const { sold } = studio.use(sales)
   const purchases: Purchase[] = []
   const base = 'hallcore/member/member/member-course-card-purchase'
 
@@ -39,6 +41,7 @@ export function cardPurchases(studio: Studio) {
       purchase.isPaid = true
       hold(member, card)
       addVisit(member, card.hall)
+      sold({ member, kind: 'card', name: card.name, cents: price * 100, hallId: card.hall })
     })
     return { id: purchase.id, success: !trade_info, trade_info, price, actual_price: price }
   })

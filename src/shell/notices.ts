@@ -14,6 +14,12 @@ export const notices = reactive({
 /** Something waits for an answer: until it has one, no page can be reached. */
 export const isAsking = computed(() => notices.dialogs.length + notices.screens > 0 || notices.sheet !== null)
 
+/**
+ * In ms. A sheet that has faded stays a moment longer, unseen, and takes the second of two taps: right below its
+ * buttons stands the page's own, which often pays.
+ */
+export const sheetTimes = { enter: 200, leave: 400 }
+
 interface Dialog {
   key: number
   title: string

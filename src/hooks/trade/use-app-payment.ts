@@ -1,7 +1,10 @@
 import { ref } from 'vue'
 import type { CreatedOrder } from '@/api/records/orders'
+import type { Id } from '@/api/types'
 import { payment, type AppOrderData } from '@/platform/payment'
 import { hideLoading, onShow, toast } from '@/shell'
+import { toCents } from '@/utils/money'
+import { paymentOutcome, type PaymentWitness } from './use-charge'
 
 /** Code `cancel`: the member changed their mind. */
 type Failure = Error & { code?: string | number }
@@ -12,6 +15,8 @@ type Failure = Error & { code?: string | number }
  */
 export function useAppPayment(
   options: {
+    /** Keeps the order until its payment has succeeded. */
+    charge?: PaymentWitness
     onReturn?: () => void
     /** In the place of the toast and of `onReturn`, when the order wasn't paid. */
     onFail?: (error: Failure) => void
@@ -28,14 +33,20 @@ export function useAppPayment(
   })
 
   /** True when paid. Never rejects. */
-  async function requestWechatPayment(order: AppOrderData | undefined): Promise<boolean> {
-    isAppPayment.value = order !== undefined
+  async function requestWechatPayment(
+    order: AppOrderData | null | undefined,
+    orderId?: Id,
+  ): Promise<boolean> {
+    isAppPayment.value = Boolean(order)
     try {
       if (!order) throw new Error('This order carries nothing to pay with')
+      options.charge?.paymentBegins(orderId)
       await payment.wechat(order)
+      options.charge?.paymentEnds('paid')
       return true
     } catch (reason) {
       const error = reason as Failure
+      options.charge?.paymentEnds(paymentOutcome(error))
       options.onError?.(error)
       if (options.onFail) {
         isAppPayment.value = false
@@ -53,6 +64,12 @@ export function useAppPayment(
 export function isSettledWithoutPayment({ success, id, trade_info }: CreatedOrder): boolean {
   return Boolean(success && id && !trade_info?.app_order_data && !trade_info?.prepay_data)
 }
+
+/** A card or an instalment that coupon and welfare cards have paid in full. A missing price is not 0. */
+export const costsNothing = (order: CreatedOrder) =>
+  isSettledWithoutPayment(order) ||
+  (Boolean(order.id) &&
+    [order.price, order.actual_price, order.actual_total].some((sum) => toCents(sum) === 0))
 
 /** Activities send the payment's fields under other names. */
 export function toAppOrderData(order: {

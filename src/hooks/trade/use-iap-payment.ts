@@ -1,19 +1,20 @@
 import type { TradeInfo } from '@/api/records/orders'
-import { videoMemberApi } from '@/api/VideoMemberApi'
-import { appleIap, type AppleTransaction } from '@/platform/apple-iap'
+import type { Id } from '@/api/types'
+import { appleIap } from '@/platform/apple-iap'
 import { hideLoading, phone, showLoading, storage, toast } from '@/shell'
 import { createLogger } from '@/utils/log'
+import { applePurchases, type Confirmation } from './apple-purchases'
+import { paymentOutcome, type PaymentWitness } from './use-charge'
 
 const log = createLogger('AppleIap')
-
-type Confirmation = Awaited<ReturnType<typeof videoMemberApi.completePurchase>>
+const { cache, confirm, catchUp } = applePurchases
 
 /**
  * Sells digital goods on an iPhone. Apple takes the money, and only the server's confirmation ends the purchase:
  * until then it stays in the cache, and each check tries again. To be called while a page is set up.
  *
  *     const { compareAppleProduct } = useIapPayment({ onSuccess: openResult, onFinally: () => (busy.value = false) })
- *     compareAppleProduct({ ...order.trade_info, product_id: bundle.ios_product_id })
+ *     compareAppleProduct({ ...order.trade_info, product_id: bundle.ios_product_id }, order.id)
  */
 export function useIapPayment(
   options: {
@@ -21,6 +22,8 @@ export function useIapPayment(
     isInitCheck?: boolean
     /** Cards for the studios are no digital goods. */
     isBuyCard?: boolean
+    /** Keeps the order until the purchase is confirmed. */
+    charge?: PaymentWitness
     onSuccess?: (answer: Confirmation) => void
     /** Apple doesn't know the product. */
     onFail?: (error: unknown) => void
@@ -36,7 +39,7 @@ export function useIapPayment(
   }
 
   /** Its outcome comes through the options. */
-  async function compareAppleProduct({ product_id = '', out_trade_no = '' }: TradeInfo) {
+  async function compareAppleProduct({ product_id = '', out_trade_no = '' }: TradeInfo, orderId?: Id) {
     isPaying = true
     try {
       await appleIap.checkProducts([product_id])
@@ -50,8 +53,10 @@ export function useIapPayment(
       return end()
     }
     try {
+      options.charge?.paymentBegins(orderId)
       await payWithApple(product_id, out_trade_no)
     } catch (error) {
+      options.charge?.paymentEnds(paymentOutcome(error))
       log.info('The purchase was not completed:', error)
     }
     end()
@@ -66,6 +71,7 @@ export function useIapPayment(
     cache.add(transaction)
     const answer = await confirm(transaction)
     if (answer.errcode !== 0) return
+    options.charge?.paymentEnds('paid')
     hideLoading()
     options.onSuccess?.(answer)
   }
@@ -92,51 +98,4 @@ export function useIapPayment(
 
   void startIap()
   return { iap: appleIap, compareAppleProduct, appleiapRestore }
-}
-
-async function catchUp(transaction: AppleTransaction) {
-  const { transactionState, payment } = transaction
-  const username = payment.username || cache.cachedOrderNumber(transaction)
-  if (transactionState === 'purchased' && username) {
-    await confirm({ ...transaction, payment: { ...payment, username } })
-  } else if (transactionState === 'purchased' || transactionState === 'restored') {
-    await appleIap.finish(transaction)
-  }
-}
-
-async function confirm(transaction: AppleTransaction): Promise<Confirmation> {
-  const answer = await videoMemberApi.completePurchase({
-    out_trade_no: transaction.payment.username!,
-    receipt_data: transaction.transactionReceipt,
-    transaction_id: transaction.transactionIdentifier,
-  })
-  if (answer.errcode === 0) {
-    await appleIap.finish(transaction)
-    cache.remove(transaction)
-  }
-  return answer
-}
-
-/** The purchases that the server hasn't confirmed. They outlive pages, runs and sessions of the app. */
-const cache = {
-  key: 'lumora-appleiap-order',
-  all: () => storage.get<AppleTransaction[]>(cache.key) ?? [],
-  find: (one: AppleTransaction) =>
-    cache
-      .all()
-      .findIndex(
-        ({ transactionIdentifier, transactionDate }) =>
-          transactionIdentifier === one.transactionIdentifier && transactionDate === one.transactionDate,
-      ),
-  cachedOrderNumber: (one: AppleTransaction) => cache.all()[cache.find(one)]?.payment.username,
-  add(one: AppleTransaction) {
-    if (cache.find(one) < 0) storage.set(cache.key, [...cache.all(), one])
-  },
-  remove(one: AppleTransaction) {
-    const found = cache.find(one)
-    storage.set(
-      cache.key,
-      cache.all().filter((_, index) => index !== found),
-    )
-  },
 }

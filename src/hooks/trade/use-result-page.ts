@@ -6,13 +6,12 @@ import { replace, withLoading } from '@/shell'
  * may lead back on two ways. As soon as it has an address the server has the order, and no other may be sent:
  *
  *     const result = useResultPage()
- *     const { requestWechatPayment } = useAppPayment({ onReturn: result.open })
- *     const buy = () => once(async () => {
- *       if (result.address) return result.open()
- *       const order = await courseCardApi.createOrder(…)
- *       result.address = `/pages/buyCard/result/index?orderid=${order.id}`
- *       await requestWechatPayment(order.trade_info?.app_order_data)
- *     })
+ *     const { requestWechatPayment } = useAppPayment({ charge, onReturn: result.open })
+ *     const buy = () => result.address ? result.open() : charge.send({ order, onAnswer })
+ *     async function onAnswer({ id, trade_info }) {
+ *       result.address = `/pages/buyCard/result/index?orderid=${id}`
+ *       await requestWechatPayment(trade_info?.app_order_data, id)
+ *     }
  */
 export function useResultPage() {
   let opening: Promise<void> | undefined
@@ -26,6 +25,10 @@ export function useResultPage() {
         result.isBarred = true
         throw error
       })),
+    openAt(address: string): Promise<void> {
+      result.address = address
+      return result.open()
+    },
   })
   return result
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { isBought, purchaseResult } from './purchase-result'
+import { isBought } from '@/hooks/trade/card-orders'
+import { purchaseResult } from './purchase-result'
 
 test.each([
   // status, of a card, of any other order

@@ -174,7 +174,7 @@ test.each([
   [1, true, '/pages/course/create/index?id=5&hall_id=1'],
   [1, false, '/pages/course/create/index?id=5&hall_id=1&unpaid=1'],
   [2, true, '/pages/course/queue/index?mode=1'],
-  [2, false, '/pages/order/list/index?index=2&mode=1'],
+  [2, false, '/pages/order/list/index?index=0&mode=1'],
 ])('status %s, paid %s leads to %s', (current_status, isPaid, address) => {
   expect(resultAddress(checkout(planWith({ current_status })), 5, isPaid)).toBe(address)
 })

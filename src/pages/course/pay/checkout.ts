@@ -162,11 +162,11 @@ export const owesMoney = ({ payType }: Checkout, price?: PriceCalculation) =>
 export const couponUse = ({ course_type }: CoursePlan): CouponUseCode | null =>
   (({ 1: 1, 4: 6 }) as const)[course_type] ?? null
 
-/** Where the member learns what became of the booking. A waiting place that wasn't paid for is none. */
+/** Where the member learns what became of the booking. An unpaid waiting place stands only among all bookings. */
 export function resultAddress({ plan, isStudio }: Checkout, id: number, isPaid: boolean): string {
   if (plan.current_status !== 2) {
     return `/pages/course/create/index?id=${id}&hall_id=${plan.hall_id}${isPaid ? '' : '&unpaid=1'}`
   }
   const mode = isStudio ? 1 : 2
-  return isPaid ? `/pages/course/queue/index?mode=${mode}` : `/pages/order/list/index?index=2&mode=${mode}`
+  return isPaid ? `/pages/course/queue/index?mode=${mode}` : `/pages/order/list/index?index=0&mode=${mode}`
 }

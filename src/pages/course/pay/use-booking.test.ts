@@ -5,11 +5,11 @@ import type { CoursePlan } from '@/api/records/classes'
 import { payment } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
 import { formatAddress, handOver, pages, pressBack, storage } from '@/shell'
-import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
+import { loseAnswers } from '../../../../tests/lost-answers'
 import { recordsOf, type BookingRecord } from '../../../../tests/records'
 import { useStudio } from '../../../../tests/studio'
 import { bookingRequest } from './checkout'
@@ -30,6 +30,10 @@ beforeEach(async () => {
 async function openCheckout(status = 1) {
   const { data } = await hallCourseApi.getList({ hall_id: 1, date: studio.day(1), size: 50 })
   const plan = data.find(({ current_status, price }) => current_status === status && Number(price) > 0)!
+  return visit(plan)
+}
+
+async function visit(plan: CoursePlan) {
   const page = await inPage(() => {
     const checkout = useCheckout()
     return { checkout, booking: useBooking(checkout) }
@@ -73,26 +77,46 @@ test('two taps and a step back while it is sent: one booking, paid once, and its
   expect(await records(plan)).toEqual([[2, '10: 1']])
 })
 
-test.each(['card', 'wechat'])('a lost answer and another tap, by %s: still one booking', async (payType) => {
-  const page = await openCheckout()
-  const { booking, plan } = page
-  if (payType === 'wechat') await chooseWechat(page)
-  payingMember(true)
+test.each([
+  ['card', 1, 'lost', [[2, '10: 1']]],
+  ['card', 2, 'lost', [[10, '10: 1']]],
+  ['balance', 1, 504, [[2, '20: 8800']]],
+  // The first order was never paid.
+  ['wechat', 1, 'lost', [[-20], [2, '30: 8800']]],
+] as const)(
+  'by %s, status %s, the answer is %s: more taps charge once',
+  async (payType, status, how, taken) => {
+    const { checkout, booking, plan } = await openCheckout(status)
+    checkout.choose({ payType })
+    await nextTick()
+    await vi.waitUntil(() => checkout.isReady)
+    payingMember(true)
 
-  const restore = replaceTransport(async (url, init) => {
-    const answer = await studio.app.request(url, init)
-    if (url.includes('course-plan-order/create')) throw new TypeError('Failed to fetch')
-    return answer
+    const mend = loseAnswers(studio, /course-plan-order\/(create|queue)/, how)
+    await booking.pay()?.catch(() => {})
+    mend()
+    expect([booking.isPayment, checkout.isReady]).toEqual([false, true])
+
+    await booking.pay()
+    await booking.pay()
+    await arrival(status === 2 ? 'pages/course/queue/index' : resultPage)
+    expect(await records(plan)).toEqual(taken)
+  },
+)
+
+test('a payment that went through but reported failure is found at the next visit', async () => {
+  const first = await openCheckout()
+  await chooseWechat(first)
+  vi.spyOn(payment, 'wechat').mockImplementation(async (order) => {
+    await memberRequest.post('demo/pay', order)
+    throw new ServiceError('fail', '支付失败')
   })
-  await expect(booking.pay()).rejects.toThrow()
-  restore()
-  expect(await records(plan)).toEqual([payType === 'card' ? [2, '10: 1'] : [3]])
-  expect(booking).toMatchObject({ isPayment: false })
-  expect(page.checkout.isReady).toBe(true)
+  await first.booking.pay()
 
+  const { booking, plan } = await visit(first.plan)
   await booking.pay()
   await arrival(resultPage)
-  expect(await records(plan)).toEqual([[2, payType === 'card' ? '10: 1' : '30: 8800']])
+  expect(await records(plan)).toEqual([[2, '30: 8800']])
 })
 
 test('taps between the payment and its result pay nothing more', async () => {
@@ -110,7 +134,7 @@ test.each([
   [1, true, '/pages/course/create/index'],
   [1, false, '&unpaid=1'],
   [2, true, '/pages/course/queue/index'],
-  [2, false, '/pages/order/list/index?index=2&mode=1'],
+  [2, false, '/pages/order/list/index?index=0&mode=1'],
 ])('status %s, the member pays: %s', async (status, pays, address) => {
   const page = await openCheckout(status)
   await chooseWechat(page)
@@ -121,7 +145,7 @@ test.each([
   expect(formatAddress({ route, query })).toContain(address)
   const settled = status === 2 ? 10 : 2
   expect(await records(page.plan)).toEqual([pays ? [settled, '30: 8800'] : [3]])
-  expect(notices.toast).toBeNull()
+  expect(notices.toast?.text).toBe(status === 2 && !pays ? '支付失败' : undefined)
 })
 
 test('what was used up elsewhere is gone after the refusal, and the price is the one without it', async () => {

@@ -1,18 +1,19 @@
-import { reactive, ref } from 'vue'
+import { reactive, ref, toRef } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
+import type { CreatedOrder } from '@/api/records/orders'
 import { mayPass } from '@/client/errors'
 import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-payment'
-import { useBusy } from '@/hooks/asking/use-busy'
+import { useCharge } from '@/hooks/trade/use-charge'
 import { useResultPage } from '@/hooks/trade/use-result-page'
 import { useSmsCode } from '@/hooks/account/use-sms-code'
 import { onBackPress, toast, usePage, withLoading } from '@/shell'
 import { asksCode, bookingRequest, owesMoney, resultAddress } from './checkout'
+import { findBooking } from './find-booking'
 import type { useCheckout } from './use-checkout'
 
 /** Sends the booking once, has it paid, and leads to what became of it. */
 export function useBooking(checkout: ReturnType<typeof useCheckout>) {
   const { query } = usePage()
-  const [isPayment, once] = useBusy()
   const isAskingCode = ref(false)
   const code = useSmsCode(
     () => hallCourseApi.consumeVcode({ card_id: checkout.state?.consumeCard?.id ?? '' }),
@@ -20,50 +21,67 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
   )
 
   const result = useResultPage()
+  const charge = useCharge({
+    wish: () => `booking ${query.id}`,
+    where: '我的预约',
+    find: () => findBooking(checkout.state!),
+    onFound: result.openAt,
+  })
   const { requestWechatPayment } = useAppPayment({
+    charge,
     onReturn: result.open,
-    // The result only knows that nothing was paid.
-    onFail: ({ code, message }) => code === 'not-installed' && toast(message),
+    onFail({ code, message }) {
+      // A booking's result says that nothing was paid, but not why; a waiting place has no result to say it.
+      if (code === 'not-installed') toast(message)
+      else if (checkout.state?.plan.current_status === 2) toast('支付失败', { ms: 2000 })
+    },
   })
   // Whoever left now would never hear whether the class is booked.
-  onBackPress(() => isPayment.value)
+  onBackPress(() => charge.busy)
 
-  async function book() {
+  function book() {
     const { price, remark } = checkout
     const state = checkout.state!
     const owes = owesMoney(state, price.value)
     const body = bookingRequest(state, { remark, verify_code: code.typed, partner_id: query.partner_id })
     const send = state.plan.current_status === 2 ? hallCourseApi.queueOrder : hallCourseApi.createOrder
-    const order = await withLoading('加载中', () => send(body, body.hall_id))
+    const isOwed = (order: CreatedOrder) => owes && !isSettledWithoutPayment(order)
 
-    const isOwed = owes && order && !isSettledWithoutPayment(order)
-    const trade = order?.trade_info
-    if (!order?.id || (isOwed && trade && !trade.app_order_data)) {
+    async function order() {
+      const answer = await withLoading('加载中', () => send(body, body.hall_id))
+      const trade = answer?.trade_info
+      if (answer?.id && !(isOwed(answer) && trade && !trade.app_order_data)) return answer
       toast('预约失败')
       throw new Error('The server answered with nothing that can be paid')
     }
-    isAskingCode.value = false
-    result.address = resultAddress(state, order.id, !isOwed)
-    if (isOwed && (await requestWechatPayment(trade?.app_order_data))) {
-      result.address = resultAddress(state, order.id, true)
+
+    async function onAnswer(answer: CreatedOrder) {
+      const { id, trade_info } = answer
+      isAskingCode.value = false
+      result.address = resultAddress(state, id, !isOwed(answer))
+      if (isOwed(answer) && (await requestWechatPayment(trade_info?.app_order_data, id))) {
+        result.address = resultAddress(state, id, true)
+      }
+      await result.open()
     }
-    await result.open()
+    return charge.send({ order, onAnswer, takesAtOnce: !owes || state.isPaywelfare })
   }
 
   async function submitBooking() {
     if (result.address) return result.open()
-    if (!checkout.isReady) return
+    if (!checkout.isReady || charge.busy) return
     try {
-      await once(book)
+      await book()
     } catch (error) {
-      code.allowNext()
       if (!result.address && !mayPass(error)) void checkout.renew()
       throw error
+    } finally {
+      code.allowNext()
     }
   }
 
   return reactive({
-    isPayment,
+    isPayment: toRef(charge, 'busy'),
     result,
     isAskingCode,
     code,

@@ -1,6 +1,9 @@
 import { courseCardApi, type CardPurchaseRequest } from '@/api/CourseCardApi'
+import type { CreatedOrder } from '@/api/records/orders'
 import { appConfig } from '@/config/app'
 import { phone, withLoading } from '@/shell'
+import { cardLookups } from './card-orders'
+import { useCharge } from './use-charge'
 
 /** What a web page of the studio sells: a welfare card by the token that its provider gave, or a package. */
 export type WebCard = Partial<
@@ -11,7 +14,7 @@ export type WebCard = Partial<
 >
 
 /** Orders it, to be paid with WeChat Pay. */
-export function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: WebCard) {
+function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: WebCard) {
   const { course_card_id, card_token, course_card_spec_id } = card
   const order: CardPurchaseRequest = {
     payment: { channel: 30 },
@@ -24,4 +27,23 @@ export function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: We
     from: phone.os === 'ios' ? 3 : 4,
   }
   return withLoading('加载中...', () => courseCardApi.createOrder(order))
+}
+
+/** Sells such cards, each once. `onFound` is given the address that shows one which was bought already. */
+export function useWebCardOrder(onFound: (address: string) => unknown) {
+  let wanted: WebCard = {}
+  const charge = useCharge({
+    wish: () =>
+      `web card ${wanted.pack_promotion_id ?? ''} ${wanted.course_card_spec_id ?? wanted.course_card_id ?? ''}`,
+    ...cardLookups(() => wanted.org_id),
+    onFound,
+  })
+
+  async function orderCard(card: WebCard, onAnswer: (order: CreatedOrder) => unknown) {
+    if (charge.busy) return
+    wanted = card
+    // A welfare card's token pays by itself.
+    await charge.send({ order: () => orderWebCard(card), takesAtOnce: !card.pack_promotion_id, onAnswer })
+  }
+  return { charge, orderCard }
 }

@@ -1,0 +1,62 @@
+import { videoMemberApi } from '@/api/VideoMemberApi'
+import { appleIap, type AppleTransaction } from '@/platform/apple-iap'
+import { storage } from '@/shell'
+
+export type Confirmation = Awaited<ReturnType<typeof videoMemberApi.completePurchase>>
+
+/** For one that Apple still holds open. */
+async function catchUp(transaction: AppleTransaction) {
+  const { transactionState, payment } = transaction
+  const username = payment.username || cache.cachedOrderNumber(transaction)
+  if (transactionState === 'purchased' && username) {
+    await confirm({ ...transaction, payment: { ...payment, username } })
+  } else if (transactionState === 'purchased' || transactionState === 'restored') {
+    await appleIap.finish(transaction)
+  }
+}
+
+async function confirm(transaction: AppleTransaction): Promise<Confirmation> {
+  const answer = await videoMemberApi.completePurchase({
+    out_trade_no: transaction.payment.username!,
+    receipt_data: transaction.transactionReceipt,
+    transaction_id: transaction.transactionIdentifier,
+  })
+  if (answer.errcode === 0) {
+    await appleIap.finish(transaction)
+    cache.remove(transaction)
+  }
+  return answer
+}
+
+/** The purchases that the server hasn't confirmed. They outlive pages, runs and sessions of the app. */
+const cache = {
+  key: 'lumora-appleiap-order',
+  all: () => storage.get<AppleTransaction[]>(cache.key) ?? [],
+  find: (one: AppleTransaction) =>
+    cache
+      .all()
+      .findIndex(
+        ({ transactionIdentifier, transactionDate }) =>
+          transactionIdentifier === one.transactionIdentifier && transactionDate === one.transactionDate,
+      ),
+  cachedOrderNumber: (one: AppleTransaction) => cache.all()[cache.find(one)]?.payment.username,
+  add(one: AppleTransaction) {
+    if (cache.find(one) < 0) storage.set(cache.key, [...cache.all(), one])
+  },
+  remove(one: AppleTransaction) {
+    const found = cache.find(one)
+    storage.set(
+      cache.key,
+      cache.all().filter((_, index) => index !== found),
+    )
+  },
+}
+
+/** Rejects while Apple has taken money that the server doesn't know of. */
+async function confirmAll() {
+  for (const transaction of cache.all()) await confirm(transaction)
+  if (cache.all().length) throw new Error('A purchase is still unconfirmed')
+}
+
+/** What Apple has been paid for, on its way to the server. */
+export const applePurchases = { cache, confirm, confirmAll, catchUp }

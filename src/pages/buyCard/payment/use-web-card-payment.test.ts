@@ -1,0 +1,44 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { courseCardApi } from '@/api/CourseCardApi'
+import { payment } from '@/platform/payment'
+import { ServiceError } from '@/platform/service'
+import { pages } from '@/shell'
+import { notices } from '@/shell/notices'
+import { memberRequest } from '@/ums'
+import { enterAs } from '@/ums/demo'
+import { webOffers } from '../../../../server/trade/data/web-offers'
+import { inPage } from '../../../../tests/in-page'
+import { useStudio } from '../../../../tests/studio'
+import { useWebCardPayment } from './use-web-card-payment'
+
+beforeEach(async () => {
+  useStudio()
+  await enterAs('fresh')
+})
+
+const { id } = webOffers.find(({ kind }) => kind === 'package')!
+const open = () => inPage(useWebCardPayment, `pages/buyCard/payment/index?pack_promotion_id=${id}`)
+const route = () => pages().at(-1)?.route
+
+test('the confirmation of a payment is lost: more taps buy one card', async () => {
+  vi.spyOn(payment, 'wechat').mockImplementation(async (order) => {
+    await memberRequest.post('demo/pay', order)
+    throw new ServiceError('fail', '支付失败')
+  })
+  const { confirmPayment } = await open()
+  await confirmPayment()
+  expect(notices.toast?.text).toBe('支付失败')
+  await confirmPayment()
+  await confirmPayment()
+  expect(route()).toBe('pages/buyCard/result/index')
+  expect(await courseCardApi.getCardList(true)).toHaveLength(1)
+})
+
+test.each([
+  [{ id: 1, price: '99.00', actual_price: '0.00' }, 'pages/buyCard/result/index', undefined],
+  [{ id: 1 }, 'pages/buyCard/payment/index', '支付失败'],
+])('an order %j without payment data leads to %s', async (order, end, text) => {
+  vi.spyOn(courseCardApi, 'createOrder').mockResolvedValue(order)
+  await (await open()).confirmPayment()
+  expect([route(), notices.toast?.text]).toEqual([end, text])
+})

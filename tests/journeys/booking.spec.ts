@@ -47,7 +47,7 @@ test('by WeChat with a coupon that was just redeemed', async ({ page, open }) =>
   expect(await (await elsewhere(page, 'vip')).records(id)).toEqual([[20, 'coupon: 1', '30: 6800']])
 })
 
-test('a cancelled payment books nothing, and the order can still be paid', async ({ page, open }) => {
+test('a cancelled payment books nothing, and the class can still be booked', async ({ page, open }) => {
   const id = roomy()
   const { records } = await elsewhere(page, 'fresh')
   await open(checkout(id), 'fresh')
@@ -62,7 +62,7 @@ test('a cancelled payment books nothing, and the order can still be paid', async
   await pay(page).click()
   await payInWechat(page)
   await sees(page, '预约成功！')
-  expect(await records(id)).toEqual([[20, '30: 8800']])
+  expect(await records(id)).toEqual([[-20], [20, '30: 8800']])
 })
 
 test('the network goes while the member pays: the way to the result stays open, to no second order', async ({

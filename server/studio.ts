@@ -12,6 +12,7 @@ import { liveAreas } from './live/index.ts'
 import { mediaAreas } from './media/index.ts'
 import { partnerAreas } from './partners/index.ts'
 import { practiceAreas } from './practice/index.ts'
+import { videoAreas } from './practice/video/index.ts'
 import { tradeAreas } from './trade/index.ts'
 
 /** What the server serves: one folder per subject, whose index names its areas. */
@@ -24,6 +25,7 @@ const areas: Area[] = [
   ...tradeAreas,
   ...bookingAreas,
   ...practiceAreas,
+  ...videoAreas,
   ...chatAreas,
   ...liveAreas,
   ...activityAreas,

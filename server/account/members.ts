@@ -3,6 +3,7 @@ import type { Studio } from '../core.ts'
 import { demoMembers, newMember, type Member } from './data/members.ts'
 import { serverTime } from '../formats.ts'
 import { digitsOf, type Phone } from './sms-codes.ts'
+import { vipRechargeRatio } from '../practice/video/data/recharge-specs.ts'
 import { visits } from '../booking/visits.ts'
 
 /** How long a removed account waits before it is gone and its phone number free again. */
@@ -54,6 +55,10 @@ export function members(studio: Studio) {
     vip_effective_date: member.vip_effective_date,
     shortvideo_course: member.vip_effective_date && { status: 1, discount_ratio: 0.8 },
     shortvideo_meditation_course: member.vip_effective_date && { status: 1 },
+    video_recharge_spec_discount: {
+      status: Number((member.vip_effective_date ?? '') >= day(0)),
+      discount_ratio: vipRechargeRatio,
+    },
     coach: member.isStaff && { status: 1, service: ['hall', 'event'] },
     patrolman: member.isStaff && { status: 1, range: ['1', '2'] },
     is_test_account: false,

@@ -11,9 +11,9 @@ export function materials({ get }: Studio) {
 }
 
 function carousel(label: string): CmsMaterial<Banner[]> | undefined {
-  const content = posters[label]?.map(({ name, link_type, link }) => ({
+  const content = posters[label]?.map(({ name, title = '', link_type, link }) => ({
     thumb_url: `oss://banner/${name}.jpg`,
-    title: '',
+    title,
     link_type,
     link,
   }))

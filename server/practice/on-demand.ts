@@ -1,11 +1,11 @@
-import type { CourseCategory, HotVideo } from '../../src/api/HomeApi.ts'
+import type { CourseCategory } from '../../src/api/HomeApi.ts'
 import type { ShortVideoCourse } from '../../src/api/ShortVideoApi.ts'
 import { paged } from '../answers.ts'
 import type { Studio } from '../core.ts'
 import { categories } from './data/categories.ts'
-import { systemRows, videoRows } from './data/on-demand.ts'
+import { systemRows } from './data/on-demand.ts'
 
-/** Courses to be taken at any time: system courses, recorded classes, and the categories of them all. */
+/** Courses to be taken at any time: system courses, and the categories of them all. */
 export function onDemand({ get, post }: Studio) {
   post<{ keyword: string; page: number; size: number }>('shortvideo/course/list', ({ body }) =>
     paged<ShortVideoCourse>(
@@ -20,18 +20,6 @@ export function onDemand({ get, post }: Studio) {
         }))
         .filter(({ name }) => name.includes(body.keyword ?? '')),
       body,
-    ),
-  )
-
-  get('mix/video/index/hot-list', ({ query }) =>
-    paged<HotVideo>(
-      videoRows.map(([title, video_count], index) => ({
-        id: index + 1,
-        title,
-        cover: `oss://video/${index + 1}.jpg`,
-        video_count,
-      })),
-      query,
     ),
   )
 

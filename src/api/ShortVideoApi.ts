@@ -1,6 +1,7 @@
 import { memberRequest } from '@/ums'
 import type { ConsumeCardList, CreatedOrder, OrderExtra, OrderPayment } from './records/orders'
-import type { Amount, CmsMaterial, Id, PagedList, PageQuery, PlayRendition } from './types'
+import type { PlayRendition } from './records/renditions'
+import type { Amount, CmsMaterial, Id, PagedList, PageQuery } from './types'
 
 const urls = {
   getList: 'shortvideo/course/list',

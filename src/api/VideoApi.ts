@@ -1,5 +1,17 @@
 import { memberRequest } from '@/ums'
-import type { Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
+import type {
+  FormerAccount,
+  PausedWatch,
+  PaymentVerifyResult,
+  PlayHistory,
+  RecordedVideo,
+  VideoComment,
+  VideoSubject,
+  VideoTagName,
+  VideoTags,
+  WatchRecord,
+} from './records/videos'
+import type { Amount, Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
 
 const urls = {
   getVideoList: 'mix/video/index/list',
@@ -32,46 +44,49 @@ export const videoApi = {
 
   getVideoList: (query: VideoListQuery) =>
     memberRequest.get<PagedList<RecordedVideo>>(urls.getVideoList, { params: query }),
-  getCoachList: () => memberRequest.get(urls.getCoachList),
-  getGenreList: () => memberRequest.get(urls.getGenreList),
-  getTagsData: (query: { category_tag?: string; position?: true }) =>
-    memberRequest.get(urls.getTagsData, { params: query }),
+  getCoachList: () => memberRequest.get<VideoSubject[]>(urls.getCoachList),
+  getGenreList: () => memberRequest.get<VideoSubject[]>(urls.getGenreList),
+  getTagsData: (query: { category_tag?: VideoTagName; position?: true }) =>
+    memberRequest.get<VideoTags>(urls.getTagsData, { params: query }),
   getVideoById: (id: Id) => memberRequest.get<RecordedVideo>(urls.getVideoById, { params: { id } }),
   getVideoComments: (query: PageQuery & { id: Id }) =>
-    memberRequest.get(urls.getVideoComments, { params: query }),
+    memberRequest.get<PagedList<VideoComment>>(urls.getVideoComments, { params: query }),
   getArticleContent: (query: object) => memberRequest.get(urls.getArticleContent, { params: query }),
   commentVideo: (body: { video_id: Id; content: string }) => memberRequest.post(urls.commentVideo, body),
   getRecommendVideoList: (query: PageQuery) =>
     memberRequest.get<PagedList<RecordedVideo>>(urls.getRecommendVideoList, { params: query }),
   /** Pays with the member's video points. */
-  paymentVideo: (videoId: Id) => memberRequest.post(urls.paymentVideo, { video_id: videoId }),
+  paymentVideo: (videoId: Id) =>
+    memberRequest.post<Pick<PaymentVerifyResult, 'playList'>>(urls.paymentVideo, { video_id: videoId }),
   /** Whether the member may watch, and what it costs. */
   paymentVerify: (videoId: Id, isGift: boolean) =>
-    memberRequest.post(urls.paymentVerify, { video_id: videoId, is_gift: isGift }),
+    memberRequest.post<PaymentVerifyResult>(urls.paymentVerify, { video_id: videoId, is_gift: isGift }),
   collectVideo: (videoId: Id) => memberRequest.post(urls.collectVideo, { video_id: videoId }),
   cancelCollectVideo: (videoIds: Id | Id[]) =>
     memberRequest.post(urls.cancelCollectVideo, { video_id: [videoIds].flat() }),
-  getMemberPlayLogs: () => memberRequest.get(urls.getMemberPlayLogs),
+  getMemberPlayLogs: () => memberRequest.get<PlayHistory>(urls.getMemberPlayLogs),
   clearMemberPlayLogs: () => memberRequest.post(urls.clearMemberPlayLogs),
   getMemberCollectList: () => memberRequest.get<RecordedVideo[]>(urls.getMemberCollectList),
   /** The agreement to carry an account over from the former site. */
   material: () =>
     memberRequest.get<CmsMaterial>(urls.material, { params: { label: 'video_auth_agreement' } }),
   /** The member's account on the former site, and a token for it. */
-  zqmember: () => memberRequest.post(urls.zqmember),
-  zqtoken: () => memberRequest.post(urls.zqtoken),
+  zqmember: () => memberRequest.post<FormerAccount>(urls.zqmember),
+  zqtoken: () => memberRequest.post<string>(urls.zqtoken),
   videoBanner: () =>
     memberRequest.get<CmsMaterial<Banner[] | undefined>>(urls.material, {
       params: { label: 'video_banner' },
     }),
-  watchRecord: (body: WatchRecord) => memberRequest.post(urls.watchRecord, body),
+  watchRecord: (body: WatchRecord) => memberRequest.post<{ score?: number }>(urls.watchRecord, body),
   /** Where the member stopped watching. */
-  watchPauses: (body: { video_id: Id }) => memberRequest.post(urls.watchPauses, body),
-  systemConfig: (label: string) => memberRequest.get(urls.systemConfig, { params: { label } }),
+  watchPauses: (body: { video_id: Id }) => memberRequest.post<PausedWatch>(urls.watchPauses, body),
+  systemConfig: (label: string) =>
+    memberRequest.get<{ value?: Amount | null }>(urls.systemConfig, { params: { label } }),
 }
 
 export type VideoListQuery = PageQuery & {
-  sort?: string
+  /** 1 by time, 2 by popularity. */
+  sort?: 1 | 2
   is_free?: Id
   is_show_front?: Id
   category_id?: Id
@@ -80,35 +95,5 @@ export type VideoListQuery = PageQuery & {
   video_position_id?: Id
   keyword?: string
   year?: Id
-  year_operator?: string
-}
-
-export interface RecordedVideo {
-  id: number
-  title: string
-  image: string
-  /** Hours, minutes and seconds. */
-  duration: string
-  /** The count that is shown is the sum of both. */
-  play_count: number
-  view_count?: number
-  comments_count?: number
-  is_free?: boolean
-  /** For certain members only. */
-  is_internal?: boolean
-  coach_name?: string
-  created_at?: string
-}
-
-export interface WatchRecord {
-  video_id: Id
-  /** "YYYY-MM-DD HH:mm:ss", local time. */
-  start_watch_time: string
-  end_watch_time?: string
-  watch_channel: 'app'
-  /** 0 watching or stopped for later, 1 watched to the end, 2 left without keeping the place. */
-  status: 0 | 1 | 2
-  /** Seconds: the place in the video, and the time really played. */
-  schedule_time: number
-  watch_time: number
+  year_operator?: '=' | '<'
 }

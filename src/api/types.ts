@@ -37,10 +37,3 @@ export interface Banner {
   /** An id, "app://" and a route, or a web address: `link_type` says which. */
   link: string
 }
-
-/** One quality of a video or audio; the first of a list is the one to play. */
-export interface PlayRendition {
-  PlayURL: string
-  /** Seconds. */
-  Duration?: Amount
-}

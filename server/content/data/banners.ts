@@ -5,11 +5,13 @@ interface Poster {
   line: string
   /** About rest, and so a night scene. */
   dark?: true
+  /** Some titles tell the app what to do with the banner. */
+  title?: string
   link_type: number
   link: string
 }
 
-/** What the carousels of the three home tabs show, by their label. */
+/** What the carousels of the tabs show, by their label. */
 export const posters: Record<string, Poster[]> = {
   yoga_homepage_banner: [
     {
@@ -49,6 +51,31 @@ export const posters: Record<string, Poster[]> = {
       line: '清晨十分钟唤醒',
       link_type: 2,
       link: '1',
+    },
+  ],
+  video_banner: [
+    { name: 'seasons', words: '跟着四季|练阴瑜伽', line: '陆清和新课 · 首节免费', link_type: 6, link: '1' },
+    {
+      name: 'first-steps',
+      words: '第一次上垫|从这里开始',
+      line: '写给零基础的你',
+      link_type: 20,
+      link: 'app://pages/video/novice/index',
+    },
+    {
+      name: 'body-parts',
+      words: '哪里紧，|就练哪里',
+      line: '按部位找到合适的课',
+      link_type: 20,
+      link: 'app://pages/video/category/index?id=3',
+    },
+    {
+      name: 'former-site',
+      words: '老朋友，|欢迎回来',
+      line: 'Calmfield 会员余额转入',
+      title: 'calmfield_member_auth',
+      link_type: 20,
+      link: '',
     },
   ],
   meditate_banner: [

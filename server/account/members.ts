@@ -54,6 +54,7 @@ export function members(studio: Studio) {
     created_at: member.created_at,
     vip_effective_date: member.vip_effective_date,
     shortvideo_course: member.vip_effective_date && { status: 1, discount_ratio: 0.8 },
+    shortvideo_follow_course: member.vip_effective_date && { status: 1 },
     shortvideo_meditation_course: member.vip_effective_date && { status: 1 },
     video_recharge_spec_discount: {
       status: Number((member.vip_effective_date ?? '') >= day(0)),

@@ -92,7 +92,12 @@ export function welfareCards(studio: Studio) {
     return { success: true }
   })
 
+  const checkCode = (member: Member, code?: string) =>
+    codes.check('card_consume', { sms_token: sentCodes.get(member), sms_code: code })
+
   return {
+    cardsOf,
+    checkCode,
     /** What the places cost in cents, and the card as a way to pay a part of it. */
     payWith(member: Member, plan: ScheduledClass, count: number, asked: WelfarePayment) {
       const card: WelfareCard =
@@ -111,11 +116,7 @@ export function welfareCards(studio: Studio) {
         amount: Math.min(card.balance, single * count),
         name: card.name,
         check() {
-          if (!card.codeFrom || single < card.codeFrom) return
-          codes.check('card_consume', {
-            sms_token: sentCodes.get(member),
-            sms_code: asked.verify_code,
-          })
+          if (card.codeFrom && single >= card.codeFrom) checkCode(member, asked.verify_code)
         },
         take() {
           card.balance -= means.amount

@@ -1,4 +1,5 @@
 import { memberRequest } from '@/ums'
+import type { CourseCoach, CoursePractice, DiscountSingle, UserCourse } from './records/courses'
 import type { LabelGroup } from './records/labels'
 import type { Id, PagedList, PageQuery } from './types'
 
@@ -18,7 +19,7 @@ export const followCourseApi = {
   urls,
 
   getDetail: (id: Id, discountSingleId?: Id) =>
-    memberRequest.get<FollowCourse>(urls.getDetail, { params: { id, discount_single_id: discountSingleId } }),
+    memberRequest.get<FollowDetail>(urls.getDetail, { params: { id, discount_single_id: discountSingleId } }),
   getkeepUPCourse: (
     query: PageQuery & { course_type?: 1; tag?: Id; pay_type?: number; start_time?: string },
   ) => memberRequest.get<PagedList<FollowCourse>>(urls.getkeepUPCourse, { params: query }),
@@ -30,7 +31,7 @@ export const followCourseApi = {
   getSerialCourseList: (query: PageQuery & { course_type: 2 }) =>
     memberRequest.get<PagedList<FollowSeries>>(urls.getSerialCourseList, { params: query }),
   getSerialCourseDetail: (id: Id) =>
-    memberRequest.get<FollowSeries>(urls.getSerialCourseDetail, { params: { id } }),
+    memberRequest.get<SeriesDetail>(urls.getSerialCourseDetail, { params: { id } }),
 }
 
 /** 0 system course, 1 follow-along course, 2 series, 3 meditation audio, 4 album. */
@@ -44,7 +45,7 @@ export interface FollowCourse {
   course_id?: number
   course_type?: number
   name: string
-  preview_cover_url: string
+  preview_cover_url?: string
   thumb_url?: string
   /** 0 free, 2 for VIP members. */
   pay_type: number
@@ -58,14 +59,50 @@ export interface FollowCourse {
   avatars?: string[]
 }
 
+export interface FollowDetail extends FollowCourse {
+  /** False or missing: taken off the shelf. */
+  enable?: boolean
+  coach?: CourseCoach[]
+  /** The series that it belongs to. */
+  column?: { id: number; name: string }[]
+  /** `content` is HTML with typed line ends. */
+  introduces?: { id: number; title: string; content?: string }[]
+  nodes?: CourseSection[]
+  ali_video_id: string
+  /** "20_9", or any other text for 16 : 9. */
+  video_ratio?: string
+  isCollect: boolean
+  user_course?: UserCourse | null
+  /** The free claim that was asked for with the course. */
+  discount_single?: DiscountSingle | null
+  practice?: CoursePractice | null
+}
+
+/** A stretch of a follow-along film. */
+export interface CourseSection {
+  name: string
+  cover_url?: string
+  /** Places in the film, such as "00:01:02.600". */
+  start_time: string
+  end_time: string
+  /** Its length in seconds. */
+  time: number
+}
+
 export interface FollowSeries {
   id: number
   name: string
-  introduction_url: string
+  introduction_url?: string
   course_count: number
   vip?: boolean
   /** 0 or missing: open to everyone. */
   pay_type?: number
+}
+
+export interface SeriesDetail extends FollowSeries {
+  content?: string
+  course?: FollowCourse[]
+  isCollect: boolean
 }
 
 /** A collected course, series, audio or album: the fields of its own record, and what it is. */

@@ -1,6 +1,9 @@
 import { memberRequest } from '@/ums'
-import type { StudySession } from './ShortVideoApi'
-import type { Id, PageQuery } from './types'
+import type { FollowCourse } from './FollowCourseApi'
+import type { CoursePractice } from './records/courses'
+import type { LeaveAnswer, StudyLeave } from './records/studies'
+import type { ShortVideoCourse } from './ShortVideoApi'
+import type { Id, PagedList, PageQuery } from './types'
 
 const urls = {
   practiceList: 'shortvideo/practice/member/list',
@@ -16,20 +19,24 @@ export const shortVideoMemberApi = {
   urls,
 
   /** Type 0 system courses, 1 follow-along courses. */
-  practiceList: (body: PageQuery & { type: 0 | 1 }) => memberRequest.post(urls.practiceList, body),
+  practiceList: (body: PageQuery & { type: 0 | 1 }) =>
+    memberRequest.post<PagedList<ListedPractice>>(urls.practiceList, body),
   getStatistics: () => memberRequest.get(urls.getStatistics),
-  getOrderList: (body: PageQuery) => memberRequest.post(urls.getOrderList, body),
+  getOrderList: (body: PageQuery) => memberRequest.post<PagedList<BoughtCourse>>(urls.getOrderList, body),
   leave: (body: { course_id: Id }) => memberRequest.post(urls.leave, body),
   delete: (body: { id: Id }) => memberRequest.post(urls.delete, body),
-  getStudyLeave: (body: StudyLeave) => memberRequest.post(urls.getStudyLeave, body),
+  getStudyLeave: (body: StudyLeave) => memberRequest.post<LeaveAnswer>(urls.getStudyLeave, body),
 }
 
-export interface StudyLeave extends StudySession {
-  /** Seconds practised, and the place in the content. */
-  time: number
-  schedule_time: number
-  /** The member doesn't want to go on with it later. */
-  is_settle?: true
-  /** Asks whether the next lesson opens now. */
-  is_messge?: true
+export interface ListedPractice extends CoursePractice {
+  /** Of a system course its picture and its length in words; of a follow-along course the card. */
+  course?: FollowCourse & { cover_url?: string; duration?: string }
+}
+
+export type BoughtCourse = Pick<
+  ShortVideoCourse,
+  'id' | 'name' | 'cover_url' | 'difficulty' | 'node_total'
+> & {
+  /** How long it lasts, in words. */
+  effective_time?: string
 }

@@ -48,9 +48,9 @@ export const posters: Record<string, Poster[]> = {
     {
       name: 'morning',
       words: '早安，|先伸个懒腰',
-      line: '清晨十分钟唤醒',
+      line: '清晨唤醒',
       link_type: 2,
-      link: '1',
+      link: '201',
     },
   ],
   video_banner: [

@@ -37,6 +37,11 @@ export const materials: Record<string, CmsMaterial<unknown>> = {
     content:
       '<h3>一、授权内容</h3><p>您同意 Lumora 查询您在原 Calmfield 视频网的剩余点数与天数，并将其转入当前登录的账户。</p><h3>二、使用的信息</h3><p>为核对身份，我们会把您的手机号提供给原视频网，不作其他用途。</p><h3>三、转入之后</h3><p>每个账户只能授权一次。转入的点数与天数仅用于观看录播课，不能退回或兑换现金。</p>',
   },
+  value_add_service_agreement: {
+    title: 'Lumora瑜伽增值服务协议',
+    content:
+      '<h3>一、服务内容</h3><p>购买系统课程后，可在有效期内不限次数地学习该课程的全部小节。</p><h3>二、使用范围</h3><p>课程仅限本人使用，请勿转借账号，或下载、翻录、传播课程内容。</p><h3>三、练习安全</h3><p>请根据自己的身体状况练习。有伤病或处于孕期的，请先咨询医生。</p><h3>四、退款</h3><p>数字内容一经开通，除法律另有规定外不支持退款。</p>',
+  },
   member_bundle_purchase: {
     title: 'VIP 购买协议',
     content:

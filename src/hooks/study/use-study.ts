@@ -1,0 +1,197 @@
+import { onScopeDispose, reactive } from 'vue'
+import type { LeaveAnswer, StudySession, UploadAnswer } from '@/api/records/studies'
+import { shortVideoApi } from '@/api/ShortVideoApi'
+import { shortVideoMemberApi } from '@/api/ShortVideoMemberApi'
+import type { PlayTime } from '@/platform/video/use-video-player'
+import { noteFailure } from '../asking/failures'
+import { usePracticeClock } from './use-practice-clock'
+import { useStudyConfig } from './use-study-config'
+
+const studyApi = {
+  config: shortVideoApi.noticeConfig,
+  stash: shortVideoApi.studyStash,
+  create: shortVideoApi.getStudyStart,
+  upload: shortVideoApi.studyUpload,
+  leave: shortVideoMemberApi.getStudyLeave,
+  leavePractice: shortVideoMemberApi.leave,
+}
+export type StudyApi = typeof studyApi
+
+export interface StudyOptions {
+  api?: StudyApi
+  /** The clock, in ms. */
+  now?: () => number
+  /** A leave tells the furthest place that was reached, not the last. */
+  leavesAtFurthest?: boolean
+  /** Whether a leave asks for the next lesson to be opened. */
+  asksUnlock?: () => boolean
+  onScore?: (score?: number) => void
+  onUpload?: (answer: UploadAnswer) => void
+  /** Study and practice are left. The page may be gone by then. */
+  onLeft?: () => void
+}
+
+/** After all but `left` the study is still open. */
+export type LeaveOutcome = 'left' | 'refused' | 'failed'
+
+/**
+ * Tells the server how long a member practises and where they stop. A player says which content it has (`prepare`),
+ * takes up the stashed study or creates one, and feeds in its events. When its page is gone the study leaves by
+ * itself, unless the member chose to `keep` it for later.
+ */
+export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {}) {
+  const config = useStudyConfig(api.config)
+  const clock = usePracticeClock(upload, now)
+
+  /** An answer counts only while the session that it was asked for is still this one. */
+  let session: StudySession = { study_key: '', course_id: '' }
+  let position = 0
+  let furthest = 0
+  let creating: Promise<unknown> | undefined
+  let leaving: Promise<LeaveOutcome> | undefined
+  let isKept = false
+  let isSettled = false
+  let isGone = false
+
+  const state = reactive({
+    /** Practised for long enough to count as complete. */
+    isEnough: false,
+    /** Played to its end. */
+    isFinished: false,
+  })
+
+  /** Starts over with a piece of content: no study is open, nothing is counted. */
+  function prepare(content: Pick<StudySession, 'course_id' | 'course_node_id' | 'practice_id'>) {
+    clock.stop()
+    clock.set(0)
+    session = { ...content, study_key: '', isFinish: false }
+    position = furthest = 0
+    creating = undefined
+    Object.assign(state, { isEnough: false, isFinished: false })
+  }
+
+  /** Takes up today's stashed study. Answers where to go on, `none`, or `unknown` when no answer came in time. */
+  async function resume(): Promise<{ position: number } | 'none' | 'unknown'> {
+    const asked = session
+    const { course_id, course_node_id } = asked
+    try {
+      const stash = await api.stash({ course_id, course_node_id })
+      if (asked !== session || isGone) return 'unknown'
+      clock.set((stash?.practice_id && Number(stash.time)) || 0)
+      if (!stash?.practice_id) return 'none'
+      session = { ...session, ...stash, study_key: stash.study_key ?? '' }
+      position = furthest = Number(stash.schedule_time) || 0
+      return { position }
+    } catch (error) {
+      noteFailure(error)
+      return 'unknown'
+    }
+  }
+
+  /** Opens a new study, also in the place of a stashed one. True when it is open. */
+  function create(): Promise<boolean> {
+    const asked = (session = { ...session, study_key: '', isFinish: false })
+    const created = api.create({ ...asked, platform: 'app' }).then(
+      (answer) => {
+        if (asked !== session || !answer?.study_key) return false
+        session.study_key = answer.study_key
+        session.practice_id ||= answer.practice_id
+        return true
+      },
+      (error) => {
+        noteFailure(error)
+        return false
+      },
+    )
+    creating = created
+    return created
+  }
+
+  function upload() {
+    const { study_key } = session
+    if (!study_key) return
+    api.upload({ time: clock.seconds, schedule_time: position, study_key }).then((answer) => {
+      options.onScore?.(answer?.score)
+      if (answer && study_key === session.study_key) options.onUpload?.(answer)
+    }, noteFailure)
+  }
+
+  /** Ends the study, then the practice. A study that is still being created is waited for. */
+  function leave(): Promise<LeaveOutcome> {
+    clock.stop()
+    return (leaving ??= sendLeave().finally(() => (leaving = undefined)))
+  }
+
+  async function sendLeave(): Promise<LeaveOutcome> {
+    const report = { time: clock.seconds, schedule_time: options.leavesAtFurthest ? furthest : position }
+    await creating
+    const left = session
+    if (!left.study_key) return 'left'
+    try {
+      const answer = await api.leave({
+        ...left,
+        ...report,
+        ...(isSettled && { is_settle: true }),
+        ...(options.asksUnlock?.() && { is_messge: true }),
+      })
+      options.onScore?.(answer?.score)
+      if (options.asksUnlock && isRefusal(answer)) return 'refused'
+    } catch (error) {
+      noteFailure(error)
+      return 'failed'
+    }
+    left.study_key = ''
+    api.leavePractice({ course_id: left.course_id }).then(() => options.onLeft?.(), noteFailure)
+    return 'left'
+  }
+
+  onScopeDispose(async () => {
+    isGone = true
+    await leaving
+    if (!isKept) await leave()
+  })
+
+  return {
+    prepare,
+    resume,
+    create,
+    leave,
+    isOpen: () => session.study_key !== '',
+
+    /** What `StudyProgress` asks by. */
+    progress: () => ({ watchTime: clock.seconds, noticeTime: config.noticeTime, isEnd: state.isEnough }),
+    isOver: () => state.isEnough && state.isFinished,
+
+    onPlay: clock.start,
+    onPause() {
+      clock.stop()
+      upload()
+    },
+    onTime({ currentTime, duration }: PlayTime) {
+      position = Math.round(currentTime)
+      furthest = Math.max(furthest, position)
+      state.isEnough = state.isFinished || config.isEnough(clock.seconds, duration)
+    },
+    /** Stops counting without a report. */
+    hold: clock.stop,
+    /** The content has played to its end: the leave says so. */
+    finish() {
+      clock.stop()
+      session.isFinish = state.isEnough = state.isFinished = true
+    },
+
+    /** The member goes on with it later today: a last report, and no leave. */
+    keep() {
+      isKept = true
+      upload()
+    },
+    /** The member doesn't want to go on with it later. */
+    settle() {
+      isSettled = true
+    },
+  }
+}
+
+export type Study = ReturnType<typeof useStudy>
+
+const isRefusal = (answer?: LeaveAnswer) => answer?.message === 'error' && !answer.unlock

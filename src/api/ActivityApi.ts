@@ -1,4 +1,13 @@
 import { memberRequest } from '@/ums'
+import type {
+  Activity,
+  ActivityProcess,
+  ActivityStage,
+  ActivityUserDetail,
+  StepAnswer,
+} from './records/activities'
+import type { ActivityQuestion, AnswerRecord, AnswerResult, AnswerScore } from './records/activity-quiz'
+import type { ActivityWork, ShownWork, VoteDetail, WorkCategory } from './records/activity-works'
 import type { Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
 
 const urls = {
@@ -66,33 +75,41 @@ export const activityApi = {
   getHistoryList: (query: object) => memberRequest.get(urls.getHistoryList, { params: query }),
 
   process: (activityId: Id, userId?: Id) =>
-    memberRequest.get(urls.process, { params: { activity_id: activityId, user_id: userId || undefined } }),
-  getStageInfo: (query: ActivityStep) => memberRequest.get(urls.getStageInfo, { params: query }),
+    memberRequest.get<ActivityProcess>(urls.process, {
+      params: { activity_id: activityId, user_id: userId || undefined },
+    }),
+  getStageInfo: (query: ActivityStep) =>
+    memberRequest.get<ActivityStage>(urls.getStageInfo, { params: query }),
   /** With `ignoreError` a failure is left to the caller. */
   getRegisterInfo: (query: Partial<ActivityStep> & { ignoreError?: boolean }) =>
-    memberRequest.get(urls.getRegisterInfo, { params: query, disableAutoError: query.ignoreError ?? false }),
+    memberRequest.get<ActivityUserDetail>(urls.getRegisterInfo, {
+      params: query,
+      disableAutoError: query.ignoreError ?? false,
+    }),
   /** Carries the values of the sign-up form. */
-  register: (body: { activity_id: Id; [field: string]: unknown }) => memberRequest.post(urls.register, body),
+  register: (body: { activity_id: Id; [field: string]: unknown }) =>
+    memberRequest.post<StepAnswer>(urls.register, body),
   cancelRegistration: (body: ActivityStep) => memberRequest.post(urls.cancelRegistration, body),
   /** What a member does in a step: pay, sign in, hand in a work, answer. */
-  handle: (body: { activity_id: Id; [field: string]: unknown }) => memberRequest.post(urls.handle, body),
+  handle: (body: { activity_id: Id; [field: string]: unknown }) =>
+    memberRequest.post<StepAnswer>(urls.handle, body),
   call: (body: ActivityStep & { action: string }) => memberRequest.post(urls.call, body),
   getQuestionCollection: (body: ActivityStep & { action: 'getQuestions' }) =>
-    memberRequest.post(urls.call, body),
+    memberRequest.post<ActivityQuestion[]>(urls.call, body),
 
   checkRoom: (body: { activity_id: Id; stage_id: Id; activity_user_id: Id }) =>
-    memberRequest.post(urls.checkRoom, body),
+    memberRequest.post<{ class_room_id?: Id | null }>(urls.checkRoom, body),
   coachSign: (body: { activity_id: Id; stage_id: Id; coach_id: Id; course_id: Id }) =>
     memberRequest.post(urls.coachSign, body),
   batchCheckRoom: (body: object) => memberRequest.post(urls.batchCheckRoom, body),
   batchCoachSign: (body: object) => memberRequest.post(urls.batchCoachSign, body),
 
   answerList: (query: { activity_id: Id; user_id: Id }) =>
-    memberRequest.get(urls.answerList, { params: query }),
+    memberRequest.get<AnswerRecord>(urls.answerList, { params: query }),
   answerScore: (query: { activity_id: Id; round: Id; user_id: Id; stage_id?: Id }) =>
-    memberRequest.get(urls.answerScore, { params: query }),
+    memberRequest.get<AnswerScore>(urls.answerScore, { params: query }),
   answerDetail: (query: { stage_id: Id; round: Id; user_id: Id }) =>
-    memberRequest.get(urls.answerDetail, { params: query }),
+    memberRequest.get<AnswerResult[]>(urls.answerDetail, { params: query }),
   /** Asks for the correction of a question. */
   answerApply: (body: {
     solution: string
@@ -107,13 +124,13 @@ export const activityApi = {
   getVoteWorks: (query: object) => memberRequest.get(workUrls.getVoteWorks, { params: query }),
   memberWorks: (query: object) => memberRequest.get(workUrls.memberWorks, { params: query }),
   getWorkShow: (query: PageQuery & { activity_id: Id; category_id?: Id }) =>
-    memberRequest.get(workUrls.getWorkShow, { params: query }),
+    memberRequest.get<PagedList<ShownWork>>(workUrls.getWorkShow, { params: query }),
   getWorkCategory: (query: { activity_id: Id }) =>
-    memberRequest.get(workUrls.getWorkCategory, { params: query }),
+    memberRequest.get<WorkCategory[]>(workUrls.getWorkCategory, { params: query }),
   getWorkById: (query: { id: Id; activity_id: Id }) =>
-    memberRequest.get(workUrls.getWorkById, { params: query }),
+    memberRequest.get<ActivityWork>(workUrls.getWorkById, { params: query }),
   getVoteDetail: (query: { work_id: Id; activity_id: Id; stage_id?: Id }) =>
-    memberRequest.get(workUrls.getVoteDetail, { params: query }),
+    memberRequest.get<VoteDetail>(workUrls.getVoteDetail, { params: query }),
   removeWork: (workId: Id) => memberRequest.post(workUrls.getWorkById, { work_id: workId }),
 
   activityBanner: () =>
@@ -128,20 +145,3 @@ export const activityApi = {
 }
 
 export type ActivityStep = { activity_id: Id; stage_id?: Id; user_id?: Id }
-
-export interface Activity {
-  id: number
-  title: string
-  /** 1 at a place, 2 an online open class, 3 an online training camp. */
-  type: number
-  /** 11 sign-up open, 12 paused, 13 over. */
-  status: number
-  image_urls: string[]
-  start_time: string
-  end_time: string
-  signup_start_time: string
-  signup_end_time: string
-  participation_start_time: string
-  /** None online. */
-  address?: string | null
-}

@@ -1,4 +1,5 @@
 import { memberRequest } from '@/ums'
+import type { ActivityOrder, CertificateGroup, JoinedActivity } from './records/activities'
 import type { Id, PagedList, PageQuery } from './types'
 
 const urls = {
@@ -24,20 +25,20 @@ export const activityMemberApi = {
 
   getUserInfo: () => memberRequest.get(urls.getUserInfo),
   getActivityList: (query: PageQuery & { status?: 11 | 13; type?: Id; activity_id?: Id }) =>
-    memberRequest.get(urls.getActivityList, { params: query }),
+    memberRequest.get<PagedList<JoinedActivity>>(urls.getActivityList, { params: query }),
   findActivityById: (activityId: Id) =>
     memberRequest.get(urls.findActivityById, { params: { activity_id: activityId } }),
   getAboutUs: () => memberRequest.get(urls.getAboutUs),
   getUserAgreement: (id: Id) => memberRequest.get(urls.getUserAgreement, { params: { id } }),
   getPrizeList: (query: object) => memberRequest.get(urls.getPrizeList, { params: query }),
   /** Certificates. */
-  getUserPrizes: () => memberRequest.post(urls.getUserPrizes),
+  getUserPrizes: () => memberRequest.post<CertificateGroup[]>(urls.getUserPrizes),
 
   /** The cursor is the id of the last order that the page has. */
   getActivityOrderList: (query: { size: number; cursor?: Id; status?: number }) =>
-    memberRequest.get(urls.getActivityOrderList, { params: query }),
+    memberRequest.get<ActivityOrder[]>(urls.getActivityOrderList, { params: query }),
   getActivityOrderDetail: (query: { id: Id }) =>
-    memberRequest.get(urls.getActivityOrderDetail, { params: query }),
+    memberRequest.get<ActivityOrder>(urls.getActivityOrderDetail, { params: query }),
   activityOrderRefund: (body: object) => memberRequest.post(urls.activityOrderRefund, body),
   orderRefund: (body: { activity_id: Id; payment_id: Id; activity_user_id: Id; remark: string }) =>
     memberRequest.post(urls.orderRefund, body),

@@ -1,4 +1,5 @@
 import { memberRequest } from '@/ums'
+import type { CoachActivityClass } from './records/activities'
 import type { CoursePlan } from './records/classes'
 import { inHall, inOrg } from './scope'
 import type { Amount, Id, PagedList, PageQuery } from './types'
@@ -52,7 +53,7 @@ export const bookingApi = {
   coachSignIn: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.coachSignIn, hallId), { id }),
   coachSignOut: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.coachSignOut, hallId), { id }),
   getEventCourseList: (query: PageQuery & { type?: Id }) =>
-    memberRequest.get(urls.getEventCourseList, { params: query }),
+    memberRequest.get<PagedList<CoachActivityClass>>(urls.getEventCourseList, { params: query }),
 
   getManagerCourseList: (body: PageQuery) => memberRequest.post(urls.getManagerCourseList, body),
   managerEnterRoom: (body: { course_plan_id: Id }, hallId: Id) =>

@@ -1,5 +1,6 @@
 import { memberRequest } from '@/ums'
-import type { Id } from './types'
+import type { SchoolUnit } from './records/activity-forms'
+import type { Id, PagedList } from './types'
 
 const urls = {
   getSchoolList: 'sub/school/list',
@@ -13,12 +14,13 @@ export const schoolApi = {
 
   /** Filters that are not set stay away. */
   getSchoolList: (query: { page?: number; [filter: string]: unknown }) =>
-    memberRequest.get(urls.getSchoolList, {
+    memberRequest.get<PagedList<SchoolUnit>>(urls.getSchoolList, {
       params: Object.fromEntries(Object.entries(query).filter(([, value]) => value)),
     }),
-  getGradeList: (schoolId: Id) => memberRequest.get(urls.getGradeList, { params: { school_id: schoolId } }),
+  getGradeList: (schoolId: Id) =>
+    memberRequest.get<SchoolUnit[]>(urls.getGradeList, { params: { school_id: schoolId } }),
   getClassList: (schoolId: Id, gradeId: Id, prefix?: string) =>
-    memberRequest.get(urls.getClassList, {
+    memberRequest.get<SchoolUnit[]>(urls.getClassList, {
       params: { school_id: schoolId, grade_id: gradeId, prefix: prefix || undefined },
     }),
 }

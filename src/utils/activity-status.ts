@@ -1,4 +1,4 @@
-import { parseServerTime } from './time'
+import { isPast } from './time'
 
 interface ActivityTimes {
   /** 11 sign-up open, 12 paused, 13 over. */
@@ -7,8 +7,6 @@ interface ActivityTimes {
   signup_end_time: string
   end_time: string
 }
-
-const isPast = (time: string, later = 0) => parseServerTime(time).getTime() + later < Date.now()
 
 /** What an activity shows: the server's status, 14 while it runs with sign-up closed, or 15 before sign-up opens. */
 export function deriveActivityStatus({
@@ -22,4 +20,7 @@ export function deriveActivityStatus({
 }
 
 /** It ended more than a day ago. */
-export const oneDayEnd = ({ end_time }: ActivityTimes) => isPast(end_time, 86_400_000)
+export const oneDayEnd = ({ end_time }: { end_time?: string | null }) => isPast(end_time, 86_400_000)
+
+/** Of places or registrations: 0, none and 99999 all mean that there is no limit. */
+export const limitOf = (limit: number | null | undefined) => (limit && limit !== 99999 ? limit : Infinity)

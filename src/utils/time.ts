@@ -58,6 +58,10 @@ export const wholeSeconds = whole(1000)
 export const wholeMinutes = whole(60_000)
 export const wholeDays = whole(86_400_000)
 
+/** Strictly before now, counted from so many ms later. What is no moment is neither past nor to come. */
+export const isPast = (moment: Moment, later = 0) => toDate(moment).getTime() + later < Date.now()
+export const isToCome = (moment: Moment, later = 0) => toDate(moment).getTime() + later > Date.now()
+
 /** Seconds as "HH:MM:SS"; the hours go on past 24. */
 export function hms(seconds: number): string {
   const total = Math.max(0, Math.floor(seconds)) || 0

@@ -1,13 +1,15 @@
 import { computed, reactive } from 'vue'
-import { activityApi, type Activity } from '@/api/ActivityApi'
+import { activityApi } from '@/api/ActivityApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { homeApi } from '@/api/HomeApi'
 import { newsApi } from '@/api/NewsApi'
+import type { Activity } from '@/api/records/activities'
 import { filterBanners } from '@/hooks/outside/content-links'
 import { isList, rowsOf } from '@/hooks/asking/list-answer'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useAppStore } from '@/store'
 import { deriveActivityStatus, oneDayEnd } from '@/utils/activity-status'
+import { placeInCity } from '@/utils/activity-texts'
 import { createLogger } from '@/utils/log'
 import { formatTime } from '@/utils/time'
 import { whenIdle } from '@/utils/wait'
@@ -65,11 +67,10 @@ async function orNone<Answer>(name: string, ask: () => Promise<Answer>) {
 /** An activity as home announces it. */
 export function announced(activity: Activity) {
   const { participation_start_time } = activity
-  const address = activity.address ?? ''
   return {
     ...activity,
     dateRange: formatTime(participation_start_time, 'MM.DD (ddd)'),
-    newAddress: address.slice(address.indexOf('市') + 1),
+    newAddress: placeInCity(activity.address),
     newStatus: deriveActivityStatus(activity),
     oneDayEnd: oneDayEnd(activity),
   }

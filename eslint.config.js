@@ -1,5 +1,6 @@
 import { relative, resolve, sep } from 'node:path'
 import prettier from 'eslint-config-prettier'
+import compat from 'eslint-plugin-compat'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
@@ -49,6 +50,17 @@ const oneWayImports = {
   },
 }
 
+const tooNew = [
+  'toSorted',
+  'toReversed',
+  'toSpliced',
+  'roundRect',
+  'withResolvers',
+  'groupBy',
+  'requestSubmit',
+  'canParse',
+]
+
 export default ts.config(
   { ignores: ['dist', 'node_modules', 'test-results', 'shots', 'public'] },
   ...ts.configs.recommended,
@@ -82,6 +94,30 @@ export default ts.config(
             'VariableDeclarator[id.type="ObjectPattern"] > CallExpression[callee.name=/^use(PagedList|Latest|Countdown|Poll)$/]',
           message: 'Taken apart, it no longer follows its changes: keep it whole, as `list.items`.',
         },
+      ],
+    },
+  },
+  {
+    files: ['src/**'],
+    ignores: ['**/*.test.ts'],
+    plugins: { compat },
+    rules: {
+      'compat/compat': 'error',
+      // What the plug-in can't see: methods of instances.
+      'no-restricted-properties': [
+        'error',
+        ...tooNew.map((property) => ({ property, message: 'iOS 15.5 or Chrome 102 lacks it.' })),
+      ],
+    },
+    settings: {
+      lintAllEsApis: true,
+      // Called with `?.`, and done without where they are missing.
+      polyfills: [
+        'navigator.vibrate',
+        'navigator.setAppBadge',
+        'navigator.permissions',
+        'navigator.wakeLock',
+        'screen.orientation',
       ],
     },
   },

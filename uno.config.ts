@@ -59,6 +59,11 @@ export default defineConfig({
     presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle' } }),
   ],
   transformers: [transformerVariantGroup()],
+  // Older phones drop a gradient that names its colour space.
+  postprocess({ entries }) {
+    for (const entry of entries)
+      if (typeof entry[1] === 'string') entry[1] = entry[1].replace(' in oklch', '')
+  },
   theme: {
     colors: theme,
     textColor: { accent: theme.deep, bright: theme.accent },

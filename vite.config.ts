@@ -46,7 +46,8 @@ export default defineConfig({
   // Neither Vant nor we write components the old way.
   define: { __VUE_OPTIONS_API__: false },
   build: {
-    target: 'es2022',
+    // The oldest phones that the app runs on; package.json names them to the linter.
+    target: ['chrome102', 'ios15.5'],
     reportCompressedSize: false,
   },
   test: {

@@ -14,16 +14,18 @@ export function drawIcons(names: string[]): string {
   const drawings = names.map(
     (name, index) => `<g transform="translate(0 ${index * side})">${icons[name]!.body}</g>`,
   )
-  const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${side} ${side * names.length}">${drawings.join('')}</svg>`
+  // Kept in proportion, the sheet would slip in WebKit, which rounds its width to whole pixels.
+  const picture = `<svg xmlns="http://www.w3.org/2000/svg" preserveAspectRatio="none" viewBox="0 0 ${side} ${side * names.length}">${drawings.join('')}</svg>`
   const all = names.map((name) => `.i-ph-${name}`)
   const places = all.map(
-    (icon, index) => `:where(${icon}){mask-position:0 ${(100 * index) / (names.length - 1)}%}`,
+    (icon, index) => `:where(${icon}){-webkit-mask-position:0 ${(100 * index) / (names.length - 1)}%}`,
   )
+  // Every browser knows the mask by its prefixed name; by its plain one only the newest do.
   // A squeezed icon would show its neighbours.
   // Without weight of its own: utility classes size and colour an icon, whichever sheet comes last.
   return (
     `:where(${all.join()}){display:inline-block;flex:none;vertical-align:middle;width:1em;height:1em;background:currentColor;` +
-    `mask:url("data:image/svg+xml,${encode(picture)}") 0 0/100% ${100 * names.length}% no-repeat}` +
+    `-webkit-mask:url("data:image/svg+xml,${encode(picture)}") 0 0/100% ${100 * names.length}% no-repeat}` +
     places.slice(1).join('')
   )
 }

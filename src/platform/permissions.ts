@@ -37,11 +37,9 @@ const listeners = new Set<PermissionEvents>()
 const granted = new Set<string>()
 
 async function look(permission: string): Promise<PermissionState> {
-  const state = await navigator.permissions
-    .query({ name: known[permission]!.name })
-    .then((answer) => answer.state)
-    // Not every browser tells.
-    .catch((): PermissionState => 'prompt')
+  // Not every browser tells, and Android's web views can't even be asked.
+  const answer = await navigator.permissions?.query({ name: known[permission]!.name }).catch(() => undefined)
+  const state = answer?.state ?? 'prompt'
   if (state === 'granted') granted.add(permission)
   if (state === 'denied') granted.delete(permission)
   return state

@@ -53,16 +53,39 @@ for (const event of ['online', 'offline'])
 /** Can be watched. */
 export const networkType = () => (isOffline.value ? 'none' : phone.network)
 
+/** Stops an exchange after a silence, or when its caller does. Older phones lack `AbortSignal.timeout` and `.any`. */
+function timeLimit(ms: number, caller?: AbortSignal) {
+  const stop = new AbortController()
+  if (caller?.aborted) stop.abort()
+  caller?.addEventListener('abort', () => stop.abort())
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const limit = {
+    signal: stop.signal,
+    isOver: false,
+    end: () => clearTimeout(timer),
+    renew() {
+      limit.end()
+      timer = setTimeout(() => {
+        limit.isOver = true
+        stop.abort()
+      }, ms)
+    },
+  }
+  limit.renew()
+  return limit
+}
+
 /** Any status is an answer; only a request without one rejects. */
-async function answering<T>(run: () => Promise<T>): Promise<T> {
+async function answering<T>(limit: ReturnType<typeof timeLimit>, run: () => Promise<T>): Promise<T> {
   const started = Date.now()
   try {
     if (networkType() === 'none') throw new Error('request:fail 网络不可用')
     return await run()
   } catch (error) {
-    const message =
-      error instanceof Error && error.name === 'TimeoutError' ? 'request:fail timeout' : String(error)
-    throw new NoAnswer(message, networkType(), Date.now() - started)
+    const isLate = limit.isOver || (error as Error).name === 'TimeoutError'
+    throw new NoAnswer(isLate ? 'request:fail timeout' : String(error), networkType(), Date.now() - started)
+  } finally {
+    limit.end()
   }
 }
 
@@ -71,13 +94,13 @@ export function request(options: HttpRequest): Promise<HttpAnswer> {
   const isForm = typeof FormData !== 'undefined' && data instanceof FormData
   const body = isForm ? (data as FormData) : JSON.stringify(data)
   const hasBody = data !== undefined && method !== 'GET'
-  return answering(async () => {
-    const limit = AbortSignal.timeout(timeout)
+  const limit = timeLimit(timeout, signal)
+  return answering(limit, async () => {
     const init: RequestInit = {
       method,
       headers: hasBody && !isForm ? { 'Content-Type': 'application/json', ...header } : header,
       body: hasBody ? body : undefined,
-      signal: signal ? AbortSignal.any([limit, signal]) : limit,
+      signal: limit.signal,
       // One member's answers are not for the next, and some GET calls change something.
       cache: 'no-store',
     }
@@ -95,13 +118,9 @@ export function download(
   url: string,
   { onProgress, signal }: { onProgress?: (percent: number) => void; signal?: AbortSignal } = {},
 ): Promise<{ statusCode: number; blob: Blob }> {
-  const stop = new AbortController()
-  signal?.addEventListener('abort', () => stop.abort(signal.reason))
-  const giveUp = () => stop.abort(new DOMException('Nothing arrives any more', 'TimeoutError'))
-  let timer = setTimeout(giveUp, patience)
-
-  return answering(async () => {
-    const answer = await send(url, { signal: stop.signal })
+  const limit = timeLimit(patience, signal)
+  return answering(limit, async () => {
+    const answer = await send(url, { signal: limit.signal })
     const size = Number(answer.headers.get('content-length'))
     const reader = answer.body?.getReader()
     const parts: Uint8Array<ArrayBuffer>[] = []
@@ -109,15 +128,14 @@ export function download(
     while (reader) {
       const { done, value } = await reader.read()
       if (done) break
-      clearTimeout(timer)
-      timer = setTimeout(giveUp, patience)
+      limit.renew()
       parts.push(value)
       arrived += value.length
       if (size) onProgress?.((arrived / size) * 100)
     }
     const type = answer.headers.get('content-type') ?? ''
     return { statusCode: answer.status, blob: new Blob(parts, { type }) }
-  }).finally(() => clearTimeout(timer))
+  })
 }
 
 function parseBody(text: string): unknown {

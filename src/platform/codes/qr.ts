@@ -1,5 +1,6 @@
 import { encode } from 'uqr'
 import { localFiles, type LocalFile } from '../files'
+import { createCanvas, toBlob, traceBox } from '../pictures/canvas'
 import { fetchPicture } from '../pictures/pictures'
 import { service } from '../service'
 
@@ -18,8 +19,7 @@ async function draw(text: string, { size, margin = 1, logo }: QrOptions): Promis
   const { data, size: squares } = encode(text, { border: margin, ecc: logo ? 'H' : 'M' })
   const square = Math.ceil((size * 3) / squares)
   const width = squares * square
-  const canvas = new OffscreenCanvas(width, width)
-  const context = canvas.getContext('2d')!
+  const context = createCanvas(width, width)
   context.fillStyle = '#fff'
   context.fillRect(0, 0, width, width)
   context.fillStyle = '#000'
@@ -27,14 +27,14 @@ async function draw(text: string, { size, margin = 1, logo }: QrOptions): Promis
     row.forEach((dark, x) => dark && context.fillRect(x * square, y * square, square, square)),
   )
   if (logo) await drawLogo(context, logo, width / size)
-  const blob = await canvas.convertToBlob()
+  const blob = await toBlob(context)
   return localFiles.add(new File([blob], 'qrcode.png', { type: blob.type }), { width, height: width })
 }
 
 type Logo = NonNullable<QrOptions['logo']>
 
 /** A code without its picture still reads, so a missing one is left out. */
-async function drawLogo(context: OffscreenCanvasRenderingContext2D, logo: Logo, scale: number) {
+async function drawLogo(context: CanvasRenderingContext2D, logo: Logo, scale: number) {
   const { src, width, height, border = 4, radius = 6 } = logo
   const picture = await fetchPicture(src).catch(() => null)
   if (!picture) return
@@ -42,11 +42,9 @@ async function drawLogo(context: OffscreenCanvasRenderingContext2D, logo: Logo, 
   context.scale(scale, scale)
   context.translate(middle - width / 2, middle - height / 2)
   context.fillStyle = '#fff'
-  context.beginPath()
-  context.roundRect(-border, -border, width + border * 2, height + border * 2, radius + border)
+  traceBox(context, [-border, -border, width + border * 2, height + border * 2], radius + border)
   context.fill()
-  context.beginPath()
-  context.roundRect(0, 0, width, height, radius)
+  traceBox(context, [0, 0, width, height], radius)
   context.clip()
   context.drawImage(picture, 0, 0, width, height)
 }

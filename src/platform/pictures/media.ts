@@ -3,6 +3,7 @@ import { localFiles, type LocalFile } from '../files'
 import { showLayer } from '../layers/layer'
 import { loadImage } from './pictures'
 import { service, ServiceError } from '../service'
+import { createCanvas, toBlob } from './canvas'
 
 export interface PickOptions {
   kind: 'image' | 'video' | 'any'
@@ -96,9 +97,8 @@ async function redraw(
   { width, height }: { width: number; height: number },
   quality = 0.85,
 ) {
-  const canvas = new OffscreenCanvas(Math.round(width), Math.round(height))
+  const context = createCanvas(Math.round(width), Math.round(height))
   const scale = Math.max(width / picture.width, height / picture.height)
-  const context = canvas.getContext('2d')!
   context.fillStyle = '#fff'
   context.fillRect(0, 0, width, height)
   context.drawImage(
@@ -108,7 +108,7 @@ async function redraw(
     picture.width * scale,
     picture.height * scale,
   )
-  const blob = await canvas.convertToBlob({ type: 'image/jpeg', quality })
+  const blob = await toBlob(context, 'image/jpeg', quality)
   return new File([blob], file.name.replace(/(\.\w+)?$/, '.jpg'), { type: 'image/jpeg' })
 }
 

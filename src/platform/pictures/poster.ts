@@ -1,5 +1,6 @@
 import { layOutText, type PosterText } from '@/utils/poster-text'
 import { localFiles, type LocalFile } from '../files'
+import { createCanvas, toBlob, traceBox } from './canvas'
 import { fetchPicture } from './pictures'
 
 export interface Painting {
@@ -36,7 +37,7 @@ interface PosterRect {
 
 type PosterView = PosterImage | PosterRect | PosterText
 
-type Context = OffscreenCanvasRenderingContext2D
+type Context = CanvasRenderingContext2D
 
 /** Sharp on every phone, but no larger than phones can draw. */
 const scaleOf = (width: number) => Math.min(3, 2000 / width)
@@ -55,8 +56,8 @@ export async function drawPoster(
   )
 
   const scale = scaleOf(width)
-  const canvas = new OffscreenCanvas(width * scale, height * scale)
-  const context = canvas.getContext('2d')!
+  const context = createCanvas(width * scale, height * scale)
+  const { canvas } = context
   context.imageSmoothingQuality = 'high'
   context.scale(scale, scale)
   for (const view of views) {
@@ -67,7 +68,7 @@ export async function drawPoster(
     context.restore()
   }
 
-  const blob = await canvas.convertToBlob({ type: `image/${type}`, quality: 0.92 })
+  const blob = await toBlob(context, `image/${type}`, 0.92)
   const file = new File([blob], `lumora-${Date.now()}.${type === 'jpeg' ? 'jpg' : type}`, { type: blob.type })
   return {
     file: localFiles.add(file, { width: canvas.width, height: canvas.height }),
@@ -95,8 +96,7 @@ function drawRect(context: Context, view: PosterRect) {
     lineWidth = 1,
   } = view
   context.fillStyle = background
-  context.beginPath()
-  context.roundRect(left, top, width, height, borderRadius)
+  traceBox(context, [left, top, width, height], borderRadius)
   context.fill()
   if (!borderRadius || !lineColor) return
   context.strokeStyle = lineColor

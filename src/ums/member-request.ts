@@ -7,9 +7,23 @@ function partnerOf(url: string, params: { partner_id?: unknown } = {}) {
   return isAsked ? { partner_id: params.partner_id || ums.authService.user?.partner_id || undefined } : {}
 }
 
+let isQuiet = false
+
+/** Nobody is told when the calls fail that `ask` makes before it returns: for what the app asks by itself. */
+export function quietly<T>(ask: () => T): T {
+  const before = isQuiet
+  isQuiet = true
+  try {
+    return ask()
+  } finally {
+    isQuiet = before
+  }
+}
+
 function send<T>({ params, header, ...call }: RequestConfig): Promise<T> {
   return ums.request({
     ...call,
+    disableAutoError: isQuiet || call.disableAutoError,
     params: { ...params, ...partnerOf(call.url, params) },
     header: { 'auth-type': 'member', ...header },
   }) as Promise<T>

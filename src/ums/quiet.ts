@@ -5,6 +5,19 @@ import { pages, phone, storage } from '@/shell'
 /** Refusals of a login that are answered by a page of their own. */
 const answeredElsewhere: unknown[] = ['SOCIAL_PROVIDER_NOT_AUTH', 'DESTROYING']
 
+/** Refusals for which the form that asked has words of its own, with whatever status they come. */
+const worded: unknown[] = [
+  'SMS_LIMIT',
+  'SMS_CODE_ERROR',
+  'invalid_credentials',
+  'invalid_grant',
+  'invalid_password',
+  'password_limit',
+  'disabled',
+]
+
+export const hasOwnWords = (code: unknown) => worded.includes(code)
+
 /**
  * At the very first start iOS still asks the member whether the app may use the network, and home's calls fail
  * meanwhile: nothing to worry anybody with.
@@ -14,7 +27,9 @@ if (isFirstLaunch) storage.set('app_launched', true)
 
 /** Which failed calls people are not told of. */
 export function isQuiet({ statusCode, code, cause }: ApiError): boolean {
-  if (statusCode === 400) return answeredElsewhere.includes(code)
+  if (answeredElsewhere.includes(code)) return true
+  if (statusCode === 400) return false
+  if (hasOwnWords(code)) return true
   isFirstLaunch &&= pages().at(-1)?.route === homeRoute
   return isFirstLaunch || Boolean(cause?.url.includes('ingoreError'))
 }

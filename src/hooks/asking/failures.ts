@@ -1,5 +1,6 @@
 import { ApiError, AuthError } from '@/client/errors'
 import { toast } from '@/shell'
+import { hasOwnWords } from '@/ums'
 import { createLogger } from '@/utils/log'
 import { needLogin } from '../account/need-login'
 
@@ -27,7 +28,8 @@ function leadsToLogin({ code }: Partial<ApiError>): boolean {
 export function tellRefusal(error: unknown, words?: string) {
   noteFailure(error)
   const refusal = error as Partial<ApiError>
-  if (leadsToLogin(refusal) || !toldByToast.includes(refusal.statusCode)) return
+  const isUntold = toldByToast.includes(refusal.statusCode) || hasOwnWords(refusal.code)
+  if (leadsToLogin(refusal) || !isUntold) return
   toast(words || refusal.message || '请求失败')
 }
 

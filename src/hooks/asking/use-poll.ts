@@ -1,4 +1,6 @@
 import { onScopeDispose, reactive } from 'vue'
+import { isEmpty } from '@/api/answers'
+import { quietly } from '@/ums'
 import { noteFailure } from './failures'
 
 /**
@@ -21,7 +23,7 @@ export interface Poll<Answer> {
 
 /**
  * Asks at once and then again until the server has made up its mind, as after a payment. It begins when the page
- * is made and ends with it.
+ * is made and ends with it. A question that fails disturbs nobody: the next may do better.
  *
  *     const order = usePoll(() => courseCardApi.getSearchDeatil(id), {
  *       plan: 'long',
@@ -61,8 +63,8 @@ export function usePoll<Answer>(
 
   async function question() {
     try {
-      const answer = await ask()
-      if (poll.settled || !answer) return
+      const answer = await quietly(ask)
+      if (poll.settled || isEmpty(answer)) return
       poll.answer = answer
       poll.settled = options.until(answer)
       if (poll.settled) stop()

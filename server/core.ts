@@ -2,9 +2,21 @@ import dayjs from 'dayjs'
 import { Hono, type HonoRequest } from 'hono'
 import { envelope, Refusal, refuse } from './answers.ts'
 import type { Member } from './account/data/members.ts'
+import { leanAnswer } from './lean.ts'
 import { sessions } from './account/sessions.ts'
 
+/**
+ * How the studio answers: with all that it has, without what is optional, with nothing, or with a gateway's error.
+ * The real one does each of these at times.
+ */
+export type Manner = 'full' | 'lean' | 'empty' | 'down'
+
+/** What lets a member in is answered even by a studio that is empty or down: else no page of theirs would open. */
+const waysIn =
+  /^(demo|ums|im|publish)\/|^(moment\/user\/member\/detail|platform\/member\/member\/detail|crm\/partner\/partner\/index|crm\/config\/detail|card\/member\/card\/can-consume)$|\/get-role$/
+
 export interface StudioOptions {
+  manner?: Manner
   /** Seconds that an access token lives. */
   tokenLifetime?: number
   /** The clock, in ms. */
@@ -43,12 +55,13 @@ export interface Studio {
   now(): number
   /** The day so many days from today, "2030-01-31"; with a time such as "18:30" that moment of it. */
   day(offset: number, time?: string): string
+  manner: Manner
   tokenLifetime: number
   report(line: unknown): void
 }
 
 export function createCore(options: StudioOptions = {}): Studio {
-  const { tokenLifetime = 7200, now = Date.now, report = console.error } = options
+  const { manner = 'full', tokenLifetime = 7200, now = Date.now, report = console.error } = options
   const app = new Hono().basePath('/api')
   const made = new Map<Area, unknown>()
 
@@ -57,6 +70,8 @@ export function createCore(options: StudioOptions = {}): Studio {
     (path, answer) =>
       app.on(method, `/${path}`, async (context) => {
         const request = context.req
+        const isStaged = !waysIn.test(path)
+        if (isStaged && studio.manner === 'down') return new Response('Bad Gateway', { status: 502 })
         const isJson = request.header('content-type')?.includes('json')
         const token = request.header('authorization')?.replace(/^Bearer /, '') ?? ''
         const result = await answer({
@@ -71,7 +86,10 @@ export function createCore(options: StudioOptions = {}): Studio {
             return this.viewer ?? refuse(401, 'UNAUTHORIZED', '请先登录')
           },
         })
-        return result instanceof Response ? result : reply(request, envelope(result))
+        if (result instanceof Response) return result
+        if (isStaged && studio.manner === 'empty') return reply(request, envelope(null))
+        const isLean = isStaged && studio.manner === 'lean'
+        return reply(request, envelope(isLean ? leanAnswer(path, result) : result))
       })
 
   const studio: Studio = {
@@ -84,6 +102,7 @@ export function createCore(options: StudioOptions = {}): Studio {
     },
     now,
     day: (offset, time) => dayjs(now()).add(offset, 'day').format('YYYY-MM-DD') + (time ? ` ${time}:00` : ''),
+    manner,
     tokenLifetime,
     report,
   }

@@ -1,5 +1,5 @@
 import { refuse } from './answers.ts'
-import type { Studio } from './core.ts'
+import type { Manner, Studio } from './core.ts'
 import { demoPassword, type DemoName } from './account/data/members.ts'
 import { members } from './account/members.ts'
 import { sessions } from './account/sessions.ts'
@@ -17,7 +17,8 @@ const titles: Record<DemoName, string> = {
 }
 
 /** Only for the demo: tells who there is to log in as, and lets them in without a question. */
-export function demo({ get, post, use }: Studio) {
+export function demo(studio: Studio) {
+  const { get, post, use } = studio
   const people = use(members).demo
   const session = use(sessions)
 
@@ -30,6 +31,8 @@ export function demo({ get, post, use }: Studio) {
     password: demoPassword,
     sms_code: demoCode,
   }))
+
+  post<{ manner: Manner }>('demo/manner', ({ body }) => void (studio.manner = body.manner ?? 'full'))
 
   post<{ as: DemoName }>('demo/login', ({ body: { as } }) => {
     const member = (as && people[as]) ?? refuse(404, 'UNKNOWN_MEMBER', `没有这个演示会员：${as}`)

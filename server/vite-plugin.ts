@@ -13,8 +13,12 @@ export function studioServer(): Plugin {
     const studios = new Map<string, ReturnType<typeof createStudio>>()
     function studioOf({ headers }: IncomingMessage) {
       const name = /\bstudio=([\w-]+)/.exec(headers.cookie ?? '')?.[1] ?? ''
-      if (!studios.has(name)) studios.set(name, createStudio())
-      return studios.get(name)!
+      const studio = studios.get(name) ?? createStudio()
+      // The one that was asked last stands last; those of journeys long over are let go.
+      studios.delete(name)
+      studios.set(name, studio)
+      if (studios.size > 50) studios.delete([...studios.keys()].find(Boolean)!)
+      return studio
     }
 
     middlewares.use((request: IncomingMessage, response: ServerResponse, next: () => void) => {

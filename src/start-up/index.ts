@@ -1,11 +1,13 @@
 import { defineAsyncComponent, watchEffect } from 'vue'
 import { memberApi } from '@/api/MemberApi'
+import LoadFailed from '@/components/LoadFailed.vue'
 import { appConfig } from '@/config/app'
 import { device } from '@/platform/device'
 import { startIm } from '@/platform/chat/im'
 import { push as pushService } from '@/platform/push'
 import { screen } from '@/platform/screen'
 import { launch, onAppHide, onAppLaunch, onAppShow, openAddress, phone, push, storage } from '@/shell'
+import { brokenPageNote } from '@/shell/broken-page'
 import { addToPanel } from '@/shell/panel'
 import { useAppStore } from '@/store'
 import { startSession } from '@/ums'
@@ -18,6 +20,7 @@ const permissionListener = createPermissionListener()
 export async function startUp() {
   startIm()
   startSession(memberApi.memberInfo)
+  brokenPageNote.value = LoadFailed
   onAppLaunch(onLaunch)
   onAppShow(onShow)
   onAppHide(onHide)

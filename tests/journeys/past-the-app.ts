@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
-import { classesOn, type ScheduledClass } from '../../server/booking/timetable'
-import { formatTime } from '../../src/utils/time'
-import { recordsOf } from '../records'
+import { classesOn, type ScheduledClass } from '../../server/booking/timetable.ts'
+import { formatTime } from '../../src/utils/time.ts'
+import { recordsOf } from '../records.ts'
 
 const inDays = (days: number) => formatTime(Date.now() + days * 24 * 3600_000)
 

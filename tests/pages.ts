@@ -1,0 +1,128 @@
+import type { DemoName } from '../server/account/data/members.ts'
+import { classWith } from './journeys/past-the-app.ts'
+
+/** The local studio, asked as the member who is about to open the page. Answers come without their envelope. */
+export interface Asker {
+  origin: string
+  get<Answer = Row>(path: string, query?: Values): Promise<Answer>
+  post<Answer = Row>(path: string, body?: object): Promise<Answer>
+  /** The first row of a list that is asked for with GET. */
+  first<Answer = Row>(path: string, query?: Values): Promise<Answer>
+}
+
+type Row = { id: number } & Record<string, unknown>
+type Values = Record<string, string | number | boolean>
+/** What depends on the day, or on an order, is asked for or made first. */
+type Prepared<T> = T | ((studio: Asker) => T | Promise<T>)
+
+/** How a member comes to a page. */
+export interface Visit {
+  /** `plain` unless said otherwise. */
+  as?: DemoName | 'visitor'
+  os?: 'ios'
+  query?: Prepared<Values>
+  /** What the page before would have stored. */
+  stored?: Prepared<Record<string, unknown>>
+  /** The page draws no arrow: its own buttons, or the phone's, lead away. */
+  noArrow?: true
+  /** The page keeps its outline while it asks again and again. */
+  waits?: true
+  /** The page only passes the member on, to this route. */
+  leadsTo?: string
+}
+
+const openClass = () => ({ id: classWith((free) => free > 2), hall_id: 1 })
+
+async function booking(studio: Asker, filter: Values = {}) {
+  const { id, hall_id } = await studio.first('hall/member/member/course-plan-orders/new-list', {
+    mode: 1,
+    ...filter,
+  })
+  return { id, hall_id: Number(hall_id) }
+}
+
+/** One row for each page. `pages.spec.ts` opens them all, `npm run shot` any of them. */
+export const visits: Record<string, Visit> = {
+  // Home, start-up and web pages
+  'pages/index/index': {},
+  'pages/upgrade/newyear-popup': {},
+  'pages/upgrade/upgrade-popup': {
+    query: { local_storage_key: '__package_info__' },
+    stored: {
+      __package_info__: {
+        url: '/api/publish/yoga/lumora.apk',
+        version: '1.4.0',
+        title: '发现新版本',
+        contents: '· 约课更快',
+      },
+    },
+  },
+  'pages/webview/index': { query: ({ origin }) => ({ url: `${origin}/api/h5/card-promotion` }) },
+
+  // Account
+  'pages/mine/index': {},
+  'pages/users/login/index': { as: 'visitor' },
+  'pages/users/login/accountLogin': { as: 'visitor' },
+  'pages/users/register/index': { as: 'visitor' },
+  'pages/users/password/index': { as: 'visitor' },
+  'pages/users/wechat_bind_phone/index': { as: 'visitor', query: { social_auth_code: 'demo' } },
+  'pages/users/register_info/index': { as: 'fresh', noArrow: true },
+  'pages/users/changePaw/index': {},
+  'pages/users/codePaw/index': { as: 'fresh' },
+  'pages/users/im/index': {},
+  'pages/users/info_update/index': {},
+  'pages/users/popup/index': {},
+  'pages/users/test-select/index': {},
+  'pages/users/user_bind/index': { query: { phone: '13800000001' } },
+  'pages/users/user_img/index': { query: { phone: '13800000001' } },
+  'pages/users/user_info/index': {},
+  'pages/users/user_letter/index': {},
+  'pages/users/user_logout/index': {},
+  'pages/users/user_privacy/index': { query: { type: 'member_bundle_purchase' } },
+  'pages/users/user_setting/index': {},
+  'pages/users/user_wechat/index': { query: { code: 'demo', name: '小满' } },
+
+  // Studio classes
+  'pages/course/index': { query: { mode: 1 } },
+  'pages/course/group/index': {},
+  'pages/course/detail/index': { query: openClass },
+  'pages/course/detail/comment': { query: { id: 1 } },
+  'pages/course/viewDetail': { query: { label: 'online_class_introduce' } },
+  'pages/course/pay/index': { query: openClass },
+  'pages/course/coupons/index': { query: { hall_id: 1, lim_type: 1 }, stored: { course_price: 88 } },
+  'pages/course/remark/index': {},
+  'pages/course/create/index': { query: (studio) => booking(studio, { status: 20 }), waits: true },
+  'pages/course/queue/index': { noArrow: true },
+  'pages/order/list/index': {},
+  'pages/order/detail/index': { query: booking },
+  'pages/order/appraise/index': { query: (studio) => booking(studio, { status: 40 }) },
+  'pages/users/scan_code/index': {},
+  'pages/users/sign/index': { query: { id: 1 } },
+  'pages/users/sign_result/index': { noArrow: true },
+
+  // Cards, coupons, VIP and gift packs
+  'pages/buyCard/payment/index': { query: { price: 99, org_id: 1 } },
+  'pages/buyCard/result/index': { query: { orderid: 1, org_id: 1 } },
+
+  // Recorded video courses
+
+  // System courses and follow-along courses
+
+  // Meditation
+
+  // Discovery, reports, collections and feedback
+
+  // Chat
+
+  // Live class rooms
+
+  // Activities
+
+  // Community and the self-discipline log
+
+  // Private coaching
+
+  // The coach's workbench
+
+  // Partners and shareholders
+}

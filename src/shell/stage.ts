@@ -12,6 +12,8 @@ const view = shallowReactive({
   /** What the window leaves for the phone, and how the member holds it. */
   scale: 1,
   held: 0 as Turn,
+  /** How far iOS has pushed the window up to make room for its keyboard. */
+  top: 0,
 })
 
 /** The turn of what is on screen now: toasts, dialogs and popups follow it. */
@@ -46,17 +48,25 @@ function measure() {
   const side = screen.orientation?.angle === 270 ? 90 : -90
   view.held = sideways ? side : 0
   view.scale = 1
-  const keyboardHeight = isSameWidth && isTyping() && !sideways ? Math.max(0, phone.screenHeight - height) : 0
+  const hasKeyboard = isSameWidth && isTyping() && !sideways
+  // On iOS the window keeps its height: only the part of it that shows gets lower, as it does with a zoom.
+  const shown = window.visualViewport
+  const shownHeight = shown ? Math.round(shown.height * shown.scale) : height
+  const free = hasKeyboard ? Math.min(height, shownHeight) : height
+  const keyboardHeight = hasKeyboard ? Math.max(0, Math.max(phone.screenHeight, height) - free) : 0
   Object.assign(phone, {
     screenWidth: sideways ? height : width,
-    screenHeight: sideways ? width : height + keyboardHeight,
+    screenHeight: sideways ? width : free + keyboardHeight,
     keyboardHeight,
   })
+  view.top = keyboardHeight && shown?.scale === 1 ? shown.offsetTop : 0
 }
 
 export function startStage(el: HTMLElement) {
   view.el = el
   addEventListener('resize', measure)
+  window.visualViewport?.addEventListener('resize', measure)
+  window.visualViewport?.addEventListener('scroll', measure)
   watchEffect(measure)
 }
 

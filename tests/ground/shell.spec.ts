@@ -338,3 +338,25 @@ test('a keyboard takes its height from the pages, not from the phone', async ({ 
   await page.setViewportSize({ width: 390, height: 844 })
   await expect.poll(heights).toEqual([844, 844, 0])
 })
+
+test('a keyboard that only covers the window, as on iOS, leaves the stage in what still shows', async ({
+  page,
+}) => {
+  const cover = (height: number, offsetTop: number) =>
+    page.evaluate(
+      (shown) => {
+        for (const [name, value] of Object.entries(shown)) {
+          Object.defineProperty(visualViewport, name, { value, configurable: true })
+        }
+        visualViewport!.dispatchEvent(new Event('resize'))
+      },
+      { height, offsetTop },
+    )
+  const stageBox = () => page.locator('.stage').boundingBox()
+  const field = await page.evaluateHandle(() => document.body.appendChild(document.createElement('input')))
+  await field.evaluate((input) => input.focus({ preventScroll: true }))
+  await cover(500, 120)
+  await expect.poll(stageBox).toMatchObject({ y: 120, height: 500 })
+  await cover(844, 0)
+  await expect.poll(stageBox).toMatchObject({ y: 0, height: 844 })
+})

@@ -1,8 +1,13 @@
-import type { Studio } from './core.ts'
+import { randomUUID } from 'node:crypto'
 import { sessions } from './account/sessions.ts'
+import type { Studio } from './core.ts'
 
-type Send = (text: string) => void
-type Receive = (data: unknown, from: number, line: Line) => void
+/** One open socket. */
+interface Phone {
+  send(text: string): void
+  /** The object store, under the name by which this phone knows the server. */
+  store: string
+}
 
 /** The one socket that a message came by, within its channel. */
 export interface Line {
@@ -10,38 +15,64 @@ export interface Line {
   onClose(fn: () => void): void
 }
 
+type Receive = (data: unknown, from: number, line: Line) => void
+
+/** Only these fields name files; what people write stays as it is. */
+const fileField = /^(avatar|url|\w+Url)$/
+
+function write({ send, store }: Phone, channel: string, data: unknown) {
+  const withAddress = (key: string, value: unknown) =>
+    typeof value === 'string' && fileField.test(key) ? value.replace(/^oss:\/\//, store) : value
+  send(JSON.stringify({ channel, data }, withAddress))
+}
+
 /**
- * One web socket for each running app, shared by everything that comes unasked. Its messages name a channel:
+ * The web socket, shared by everything that comes unasked. Its messages name a channel:
  *
  *     const line = studio.use(socket).channel('chat', (data, from) => line.send(friendOf(from), data))
  */
 export function socket(studio: Studio) {
-  const { memberOf } = studio.use(sessions)
+  const { memberOf, holderOf } = studio.use(sessions)
   const channels = new Map<string, Receive>()
   /** By the member's id; somebody may hold two phones. */
-  const lines = new Map<number, Set<Send>>()
+  const phones = new Map<number, Set<Phone>>()
+  /** The token that each was given for. */
+  const signatures = new Map<string, string>()
+
+  const signer = (signature: string) => holderOf(signatures.get(signature) ?? '') ?? memberOf(signature)
 
   return {
+    /** A signature opens the socket for as long as the token's session lasts, so a line can come back hours later. */
+    sign(token: string) {
+      const signature = randomUUID()
+      signatures.set(signature, token)
+      return signature
+    },
+    signer,
+
     channel(name: string, receive: Receive) {
       channels.set(name, receive)
+      const isThere = (member: number) => !!phones.get(member)?.size
       return {
+        isThere,
         /** False when the member isn't there. */
         send(to: number, data: unknown): boolean {
-          const open = lines.get(to) ?? []
-          for (const send of open) send(JSON.stringify({ channel: name, data }))
-          return [...open].length > 0
+          phones.get(to)?.forEach((phone) => write(phone, name, data))
+          return isThere(to)
         },
       }
     },
-    /** A member's app connects. Nothing comes back for an invalid token. */
-    connect(token: string, send: Send) {
-      const member = memberOf(token)
+
+    /** A member's app connects. Nothing comes back for an invalid signature. */
+    connect(signature: string, send: Phone['send'], origin = 'http://localhost') {
+      const member = signer(signature)
       if (!member) return
-      const own = lines.get(member.id) ?? new Set()
-      lines.set(member.id, own.add(send))
+      const phone = { send, store: `${origin}/api/oss/` }
+      const own = phones.get(member.id) ?? new Set()
+      phones.set(member.id, own.add(phone))
       const endings: (() => void)[] = []
       const lineOf = (channel: string): Line => ({
-        send: (data) => send(JSON.stringify({ channel, data })),
+        send: (data) => write(phone, channel, data),
         onClose: (fn) => void endings.push(fn),
       })
       return {
@@ -55,7 +86,7 @@ export function socket(studio: Studio) {
           }
         },
         close() {
-          own.delete(send)
+          own.delete(phone)
           endings.splice(0).forEach((end) => end())
         },
       }

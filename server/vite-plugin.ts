@@ -37,7 +37,11 @@ export function studioServer(): Plugin {
       sockets.handleUpgrade(request, stream, head, (line) => {
         const app = studioOf(request)
           .use(socket)
-          .connect(searchParams.get('token') ?? '', (text) => line.send(text))
+          .connect(
+            searchParams.get('token') ?? '',
+            (text) => line.send(text),
+            `http://${request.headers.host}`,
+          )
         if (!app) return line.close(4401, 'UNAUTHORIZED')
         line.on('message', (data) => app.receive(String(data)))
         line.on('close', app.close)

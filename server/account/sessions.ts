@@ -32,6 +32,8 @@ export function sessions({ now, tokenLifetime }: Studio) {
       const held = access.get(token)
       return held && held.until > now() ? refresh.get(held.refreshToken) : undefined
     },
+    /** Whose session a token belongs to, also after it has run out. */
+    holderOf: (token: string) => refresh.get(access.get(token)?.refreshToken ?? ''),
     end: (token: string) => void refresh.delete(access.get(token)?.refreshToken ?? ''),
     /** On every phone: after a new password or the account's removal. */
     endAll(member: Member) {

@@ -1,101 +1,71 @@
-import type {
-  ChatMessage,
-  Conversation,
-  GroupChange,
-  GroupProfile,
-  ImEvent,
-  OwnProfile,
-} from '../../src/platform/chat/im.ts'
+import type { Question, Reply } from '../../src/platform/chat/browser/wire.ts'
+import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
-import { members } from '../account/members.ts'
+import { files } from '../media/files.ts'
 import { socket } from '../socket.ts'
-import { classOf } from '../booking/timetable.ts'
+import type { Answers } from './answers.ts'
+import { fileAddress, text } from './content.ts'
+import { frontDesk } from './front-desk.ts'
+import { groupAnswers } from './group-answers.ts'
+import { messageAnswers } from './message-answers.ts'
+import { news } from './news.ts'
+import { ChatRefusal, deny } from './refusals.ts'
+import { threads } from './threads.ts'
+import { users } from './users.ts'
 
-interface Question {
-  id: string
-  what: 'login' | 'profile' | 'conversation' | 'join' | 'group' | 'read' | 'send'
-  given: unknown
-}
-
-/** The studio's own groups; `.env` tells the app the same ids. */
-const studioGroups = [1, 2, 3, 4, 5].map((n) => `@TGS#demo${n}`)
-
-const noGroup = { code: 10010, message: '群组不存在' }
-
-/**
- * The chat service. So far it knows who is there and what the studio's own groups and those of the live classes
- * are called, and takes messages from one member to another.
- */
+/** The chat service: it signs members in, takes their files, and answers their questions on the socket. */
 export function im(studio: Studio) {
   const { get, post } = studio
-  const people = studio.use(members)
-  const profiles = new Map<number, OwnProfile>()
-  const groups = new Map(
-    studioGroups.map((id) => [id, { name: '', avatar: '', inside: new Set<number>() }] as const),
-  )
-  const line = studio.use(socket).channel('im', (data, from) => {
-    const { id, what, given } = data as Question
-    line.send(from, { id, ...answer(what, given, from) })
-  })
-  const tell = (to: number, event: ImEvent, data?: unknown) => line.send(to, { event, data })
+  const { sign, signer } = studio.use(socket)
+  const people = studio.use(users)
+  const desk = studio.use(frontDesk)
+  const { tellList } = studio.use(threads)
+  const { answerWith, since, tell, tellIfThere } = studio.use(news)
 
-  function answer(what: Question['what'], given: unknown, from: number) {
-    switch (what) {
-      case 'login': {
-        const { userID } = given as { userID: string }
-        return Number(userID) === from ? { code: 0 } : { code: 70013, message: '签名与用户不符' }
-      }
-      case 'profile':
-        profiles.set(from, given as OwnProfile)
-        return { code: 0 }
-      case 'conversation':
-        return describe((given as Conversation).conversationID)
-      case 'join':
-        return groups.get((given as GroupChange).groupID)?.inside.add(from) ? { code: 0 } : noGroup
-      case 'group':
-        return change(given as GroupChange, from)
-      case 'read':
-        // Messages aren't kept, so none is unread.
-        return { code: 0 }
-      case 'send':
-        return deliver(given as ChatMessage, from)
+  const answers: Answers = {
+    login(given, from) {
+      if (given.userID !== from) deny('badSignature')
+      desk.greet(from)
+      // After the answer: a phone that is back needs the list as it is now, not each change of it.
+      queueMicrotask(() => tellList(from))
+      return { profile: people.need(from), ...since(from, given.since) }
+    },
+    ping: () => null,
+
+    getMyProfile: (_, from) => people.need(from),
+    getUserProfile: ({ userIDList }) => userIDList.flatMap((userID) => people.find(userID) ?? []),
+    updateMyProfile({ nick, avatar }, from) {
+      const profile = { userID: from, nick: text(nick, 100), avatar: fileAddress(avatar) }
+      people.set(profile)
+      tell(from, 'PROFILE_UPDATED', [profile])
+      return profile
+    },
+
+    ...messageAnswers(studio),
+    ...groupAnswers(studio),
+  }
+
+  answerWith((question, from): Reply => {
+    const { id, what, given } = question as Question
+    try {
+      if (!Object.hasOwn(answers, what)) deny('badInput')
+      return { id, code: 0, data: answers[what](given as never, from) }
+    } catch (error) {
+      if (error instanceof ChatRefusal) return { id, code: error.code, message: error.message }
+      studio.report(error)
+      return { id, code: 500, message: '服务器开小差了' }
     }
-  }
+  })
 
-  function profileOf(groupID: string): GroupProfile | undefined {
-    const plan = classOf(groupID)
-    if (plan?.online) return { groupID, groupCustomField: [{ key: 'RoomName', value: plan.course.name }] }
-    const group = groups.get(groupID)
-    if (!group) return
-    const { name, avatar, inside } = group
-    return { groupID, name, avatar, memberCount: inside.size, groupCustomField: [] }
-  }
+  get('im/user-sig', ({ member, token }) => member && { user_sig: sign(token) })
 
-  function describe(conversationID: string) {
-    const groupProfile = profileOf(conversationID.replace(/^GROUP/, ''))
-    if (!groupProfile) return noGroup
-    const conversation: Conversation = { conversationID, groupProfile }
-    return { code: 0, data: { conversation } }
-  }
-
-  function change({ groupID, name, avatar }: GroupChange, by: number) {
-    const group = groups.get(groupID)
-    if (!group) return noGroup
-    if (!people.find(({ id }) => id === by)?.isStaff) return { code: 10007, message: '您没有权限管理该群' }
-    Object.assign(group, { name: name ?? group.name, avatar: avatar ?? group.avatar })
-    return { code: 0, data: { group: profileOf(groupID) } }
-  }
-
-  function deliver(message: ChatMessage, from: number) {
-    if (message.conversationType !== 'C2C') return noGroup
-    const { nick, avatar } = profiles.get(from) ?? {}
-    tell(Number(message.to), 'MESSAGE_RECEIVED', [{ ...message, from: String(from), nick, avatar }])
-    return { code: 0, data: { message } }
-  }
-
-  /** The one web socket knows members by their token, and so chat's own signature is just that. */
-  get('im/user-sig', ({ member, token }) => member && { user_sig: token })
+  post('im/file', async ({ token, request }) => {
+    const member = signer(token) ?? refuse(401, 'UNAUTHORIZED', '请先登录')
+    const file = (await request.formData()).get('file')
+    if (!(file instanceof File)) refuse(422, 'NO_FILE', '请选择文件')
+    return studio.use(files).keep(file, `chat/${member.id}`)
+  })
 
   /** Demo only: the member logs in on another phone. */
-  post('demo/other-phone', ({ member }) => void tell(member.id, 'KICKED_OUT'))
+  post('demo/other-phone', ({ member }) => tellIfThere(String(member.id), 'KICKED_OUT', () => undefined))
 }

@@ -1,4 +1,5 @@
 import type { Area } from '../core.ts'
 import { im } from './im.ts'
+import { studioGroups } from './studio-groups.ts'
 
-export const chatAreas: Area[] = [im]
+export const chatAreas: Area[] = [im, studioGroups]

@@ -13,19 +13,19 @@ interface StoredFile {
 export function files({ app, post }: Studio) {
   const uploaded = new Map<string, StoredFile>()
 
+  async function keep(file: File, folder: string) {
+    // The app shows files by the end of their address.
+    const name = file.name.replace(/[^\p{L}\p{N}.-]+/gu, '_')
+    const path = `${folder}/${randomUUID()}/${name}`
+    uploaded.set(path, { bytes: new Uint8Array(await file.arrayBuffer()), type: file.type })
+    return { path, url: `oss://${path}` }
+  }
+
   post('file/upload', async ({ member, query, request }) => {
     const form = await request.formData()
     const sent = form.getAll('files[]').filter((file) => file instanceof File)
     if (!sent.length) refuse(422, 'NO_FILE', '请选择文件')
-    return Promise.all(
-      sent.map(async (file) => {
-        // The app shows files by the end of their address.
-        const name = file.name.replace(/[^\p{L}\p{N}.-]+/gu, '_')
-        const path = `${query.bucket ?? 'default'}/${member.id}/${randomUUID()}/${name}`
-        uploaded.set(path, { bytes: new Uint8Array(await file.arrayBuffer()), type: file.type })
-        return { path, url: `oss://${path}` }
-      }),
-    )
+    return Promise.all(sent.map((file) => keep(file, `${query.bucket ?? 'default'}/${member.id}`)))
   })
 
   app.get('/oss/*', async ({ req }) => {
@@ -36,6 +36,8 @@ export function files({ app, post }: Studio) {
       headers: { 'Content-Type': 'image/svg+xml', 'Cache-Control': 'max-age=3600' },
     })
   })
+
+  return { keep }
 }
 
 /** Players ask for a file in pieces, and can't jump within one that comes whole. */

@@ -22,6 +22,6 @@ export async function openChatConversation(room: Id | null | undefined) {
   if (!answer) return
   const { conversation } = answer.data
   tim.setConversation(conversation)
-  const name = conversation.groupProfile?.groupCustomField.find(({ key }) => key === 'RoomName')
+  const name = conversation.groupProfile?.groupCustomField?.find(({ key }) => key === 'RoomName')
   await push('/pages/TUIKit/TUIPages/TUIChat/index', { conversationName: name?.value ?? '' })
 }

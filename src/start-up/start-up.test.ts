@@ -13,7 +13,7 @@ import { startUp } from '.'
 const chat = new Map<ImEvent, ImListener>()
 const tell = (event: ImEvent) => chat.get(event)?.({ data: undefined })
 const client: Partial<ImClient> = {
-  on: (event, fn) => void chat.set(event, fn),
+  on: (event, fn) => void chat.set(event, fn as ImListener),
   login: async () => ({ code: 0, data: null }),
   logout: async () => ({ code: 0, data: null }),
 }

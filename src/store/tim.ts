@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
+import { markRaw } from 'vue'
 import { appConfig } from '@/config/app'
-import type { Conversation } from '@/platform/chat/im'
+import type { ChatMessage, Conversation } from '@/platform/chat/im'
 
 /** The state of chat: who is logged in there, the conversations, and the open one with its messages. */
 export const useTimStore = defineStore('tim', {
@@ -12,7 +13,7 @@ export const useTimStore = defineStore('tim', {
     fixedConversationList: [] as Conversation[],
     conversation: {} as Partial<Conversation>,
     conversationID: '',
-    messageList: [] as unknown[],
+    messageList: [] as ChatMessage[],
     scrollTop: 0,
   }),
   actions: {
@@ -37,8 +38,9 @@ export const useTimStore = defineStore('tim', {
     resetConversationID() {
       this.conversationID = ''
     },
-    setMessageList(list: unknown[]) {
-      this.messageList = list
+    setMessageList(list: ChatMessage[]) {
+      // Messages are never altered, so thousands of them need no watching.
+      this.messageList = markRaw(list)
     },
     resetChat() {
       this.messageList = []

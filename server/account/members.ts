@@ -32,13 +32,6 @@ export function members(studio: Studio) {
     new_member_hall: newAt(member),
   }))
 
-  get('finance/shareholder/member/get-role', ({ member: { isStaff = false } }) => ({
-    is_shareholder: isStaff,
-    halls: isStaff ? [{ id: 1 }] : [],
-  }))
-
-  get('crm/partner/partner/index', ({ member }) => (member.isStaff ? { id: member.id, status: 1 } : null))
-
   get('crm/config/detail', ({ query }) =>
     query.name === 'exclusive_consultant' ? { value: 'weixin://dl/chat?consultant' } : null,
   )

@@ -4,6 +4,7 @@ import type { Studio } from '../core.ts'
 import type { Member, Provider } from './data/members.ts'
 import { members } from './members.ts'
 import { checkPassword, newPassword, setPassword } from './passwords.ts'
+import { referrals, type Referral } from './referrals.ts'
 import { sessions } from './sessions.ts'
 import { smsCodes } from './sms-codes.ts'
 import { socialAccounts } from './social.ts'
@@ -22,6 +23,7 @@ interface TokenBody {
   social_auth_code: string
   visitor_code: string
   refresh_token: string
+  biz_params: Referral
 }
 
 /** What people do before they are logged in: codes by text message, every kind of login, a new account. */
@@ -60,7 +62,7 @@ export function ums(studio: Studio) {
       )
     }
     const login = logins[body.grant_type ?? ''] ?? refuse(400, 'unsupported_grant_type', '不支持的登录方式')
-    return welcome(login(body))
+    return welcome(login(body), body)
   })
 
   post<{ scene: string; mobile: string; area_code: string }>('ums/member/sms-code', ({ body }) => {
@@ -74,7 +76,10 @@ export function ums(studio: Studio) {
     const phone = codes.check('signup', body, body.mobile)
     const known = people.byPhone(phone)
     if (known && !known.removedAt) refuse(400, 'MOBILE_EXISTS', '该手机号已注册，请直接登录')
-    return welcome(known ?? people.add({ ...phone, nickname: body.name || `用户${phone.mobile.slice(-4)}` }))
+    return welcome(
+      known ?? people.add({ ...phone, nickname: body.name || `用户${phone.mobile.slice(-4)}` }),
+      body,
+    )
   })
 
   post<TokenBody & { mobile: string }>('ums/member/set-pwd', ({ body }) => {
@@ -88,7 +93,8 @@ export function ums(studio: Studio) {
   })
 
   /** A token answer stands alone, without an envelope. */
-  function welcome(member: Member) {
+  function welcome(member: Member, { biz_params }: Partial<TokenBody>) {
+    if (biz_params) studio.use(referrals).tell(member, biz_params)
     return Response.json({
       ...session.start(member),
       /** The app then asks for a picture and a name. */

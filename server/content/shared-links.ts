@@ -10,6 +10,7 @@ const pages = {
   activity: 'pages/activity/detail/index',
   newsDetail: 'pages/news/detail/index',
   partnerShare: 'pages/index/index',
+  applyShare: 'pages/partner/advisory/apply',
 }
 
 /** Whoever scans a code or follows a link lands in the app, which gets the link as a whole. */

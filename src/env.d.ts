@@ -2,6 +2,7 @@
 interface ImportMetaEnv {
   readonly VITE_BASE_URL: string
   readonly VITE_OSS_PATH: string
+  readonly VITE_CDN_PATH: string
   readonly VITE_PUBLISH_BASE_URL: string
   readonly VITE_ENV: string
   readonly VITE_CLIENT_ID: string
@@ -24,6 +25,8 @@ interface ImportMetaEnv {
   readonly VITE_POLICY_HOST: string
   readonly VITE_ICP_NUMBER: string
   readonly VITE_ICP_LOOKUP_URL: string
+  readonly VITE_INVOICE_COMPANY: string
+  readonly VITE_INVOICE_TAX_NUMBER: string
   readonly VITE_WELFARE_H5: string
   readonly VITE_VIDEO_AUTH_H5: string
   readonly VITE_PROMOTION_H5: string

@@ -6,6 +6,7 @@ export const appConfig = {
   /** Ends in a slash: paths of the server and words of shared links follow directly. */
   baseUrl,
   ossPath: env.VITE_OSS_PATH || `${baseUrl}oss/`,
+  cdnPath: env.VITE_CDN_PATH || `${baseUrl}cdn/`,
   publishBaseUrl: env.VITE_PUBLISH_BASE_URL || `${baseUrl}publish`,
   env: env.VITE_ENV,
   projectName: 'yoga',
@@ -47,6 +48,8 @@ export const appConfig = {
   policyHost: env.VITE_POLICY_HOST || baseUrl,
   icpNumber: env.VITE_ICP_NUMBER,
   icpLookupUrl: env.VITE_ICP_LOOKUP_URL,
+  invoiceCompany: env.VITE_INVOICE_COMPANY,
+  invoiceTaxNumber: env.VITE_INVOICE_TAX_NUMBER,
 
   /** Web pages of the studio that the app shows inside. */
   new_wale: env.VITE_WELFARE_H5 || `${baseUrl}h5/new-welfare-h5/index`,

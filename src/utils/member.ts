@@ -19,3 +19,6 @@ export const withAreaCode = (number = '', areaCode?: string) =>
 
 /** A country code, an area in brackets and separators may be there; the number is sent as typed. */
 export const phonePattern = /^(\+?\d{1,3}[\s.-]?)?(\(\d{1,4}\)|\d{1,4})[\s.-]?\d{1,4}[\s.-]?\d{3,10}$/
+
+/** A mobile number of the mainland, as the forms of coaches and partners take it. */
+export const mobilePattern = /^1[3-9]\d{9}$/

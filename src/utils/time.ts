@@ -80,3 +80,9 @@ export const normalizeClockTime = (text: string) => hms(Math.round(clockSeconds(
 /** The length of a course, given in seconds. */
 export const formatMinutes = (seconds: number | string | null | undefined) =>
   `${Math.round(Number(seconds) / 60) || 0}分钟`
+
+/** The month that a moment falls in, "YYYY-MM"; this month for none. */
+export function monthOf(moment?: Moment): string {
+  const day = typeof moment === 'string' && /^\d{4}-\d\d?$/.test(moment) ? `${moment}-01` : moment
+  return formatTime(day, 'YYYY-MM') || formatTime(Date.now(), 'YYYY-MM')
+}

@@ -16,10 +16,9 @@ export interface Registration {
   /** When the member signed in: at a place, and to each live class by its id. */
   arrivedAt?: number
   attended: Map<number, number>
-  /** Since when the member holds their code up to the staff. */
-  codeShownAt?: number
   /** Pictures by their day. */
   clockIns: Map<string, string>
+  clockPrizeAt?: number
   leftGroupAt?: number
   works: Work[]
   rounds: Round[]

@@ -36,6 +36,7 @@ export function paged<T>(rows: readonly T[], asked: PageAsked) {
 
 /** Lists carry their paging beside `data` and go out as they are, everything else inside `data`. */
 export function envelope(answer: unknown): object {
-  const isList = typeof answer === 'object' && answer !== null && 'data' in answer && 'last_page' in answer
+  const hasData = typeof answer === 'object' && answer !== null && 'data' in answer
+  const isList = hasData && ('last_page' in answer || 'totalPage' in answer)
   return isList ? answer : { data: answer ?? null }
 }

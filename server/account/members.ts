@@ -16,15 +16,6 @@ export function members(studio: Studio) {
   const demo = demoMembers(day)
   const all: Member[] = Object.values(demo)
 
-  get('moment/user/member/detail', ({ member }) => ({
-    uid: member.id,
-    nickname: member.nickname,
-    follow_number: 0,
-    fans_number: 0,
-    praise_number: 0,
-    collection_count: 0,
-  }))
-
   get('hall/member/member/get-role', ({ member }) => ({
     is_coach: !!member.isStaff,
     is_video_manager: !!member.isStaff,

@@ -96,4 +96,14 @@ export const posters: Record<string, Poster[]> = {
       link: '1',
     },
   ],
+  activity_banner: [
+    { name: 'together', words: '一起练，|才更有意思', line: '本月活动陆续开放报名', link_type: 7, link: '1' },
+    {
+      name: 'contest',
+      words: '秀出你的|瑜伽时刻',
+      line: '赛事活动一览',
+      link_type: 20,
+      link: 'app://pages/activity/index',
+    },
+  ],
 }

@@ -44,7 +44,7 @@ export function appraisals(studio: Studio) {
   get('hall/course/index/course-plan/get-comments', ({ query }) => {
     const coachId = Number(query.coach_id)
     const own = [...comments]
-      .filter(([{ plan }, { content }]) => plan.coach.id === coachId && content.trim())
+      .filter(([{ plan }, { content }]) => plan.coach.id === coachId && content?.trim())
       .reverse()
       .map(([{ member }, { content, at }]): CoachComment => ({
         member_id: member.id,

@@ -77,7 +77,7 @@ export function bookingRecords(studio: Studio) {
       classroom_id: room.id,
       classroom_name: room.name,
       address: hall.address,
-      store_point: hall.longitude_latitude.split(',').reverse().join(','),
+      store_point: (hall.longitude_latitude ?? '').split(',').reverse().join(','),
       course_detail: {
         id: plan.id,
         date,

@@ -286,7 +286,7 @@ describe('coming to a class', () => {
     const { list } = await bookingApi.toSignList(1001)
     expect(list).toMatchObject([{ can_sign: true }])
     expect((await bookingApi.toSignList(1003)).list).toEqual([])
-    await bookingApi.memberSignIn(list[0]!.id, 1, 1)
+    await bookingApi.memberSignIn(list![0]!.id, 1, 1)
     expect((await bookingApi.toSignList(1001)).list).toEqual([])
   })
 

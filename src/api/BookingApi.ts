@@ -72,8 +72,8 @@ export const bookingApi = {
 export interface ToSignList {
   hall: { id: number; name: string }
   /** Who signs in comes first. */
-  member: { nickname: string }[]
-  list: ClassToSign[]
+  member: { nickname: string }[] | null
+  list: ClassToSign[] | null
 }
 
 export interface ClassToSign {
@@ -81,10 +81,10 @@ export interface ClassToSign {
   id: number
   name: string
   coach_name: string
-  coach_avatar: string
+  coach_avatar: string | null
   course_type: number
   hall_name: string
-  classroom_name: string
+  classroom_name: string | null
   /** The class may be signed in now. */
   can_sign: boolean
   course_detail: Pick<CoursePlan, 'hall_id' | 'organization_id' | 'start_at' | 'end_time'>

@@ -26,9 +26,9 @@ export interface ClassComment {
   /** 1 to 5 stars. */
   coach_score: number
   comment_tags?: string[]
-  content: string
-  reply_content: string
-  reply_at: string
+  content: string | null
+  reply_content: string | null
+  reply_at: string | null
 }
 
 export interface CommentTag {

@@ -129,9 +129,9 @@ export interface CourseLevel {
 
 export interface CoachComment {
   member_id: number
-  member_avatar: string
-  member_name: string
-  content: string
+  member_avatar: string | null
+  member_name: string | null
+  content: string | null
   comment_date: string
 }
 

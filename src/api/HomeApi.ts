@@ -90,8 +90,8 @@ export interface HomeClass {
   hall_id: number
   start_time: string
   plan_type: 'in_class' | 'today' | (string & {})
-  course: { name: string; picture: string }
-  coach: { name: string; avatar: string }
+  course: { name: string; picture: string | null }
+  coach: { name: string; avatar: string | null } | null
 }
 
 export interface HotVideo {

@@ -12,9 +12,9 @@ export interface BookingOrder {
   name: string
   coach_id: number
   coach_name: string
-  coach_avatar: string
-  course_picture_url: string
-  array_course_label: string[]
+  coach_avatar: string | null
+  course_picture_url: string | null
+  array_course_label: string[] | null
   /** 0 to 2. */
   strength: number
   /** 1 online, 2 at the member's home, 3 in a studio or store. */
@@ -23,14 +23,14 @@ export interface BookingOrder {
   class_mode: number
   classroom_type: number
   classroom_id: number
-  classroom_name: string
-  address: string
+  classroom_name: string | null
+  address: string | null
   /** Longitude first. */
-  store_point: string
+  store_point: string | null
   course_detail: BookedClass
   /** The last one tells how the booking stands. */
   items: BookingItem[]
-  payments: { channel: PaymentChannel }[]
+  payments: { channel: PaymentChannel }[] | null
   course_card?: { name: string } | null
   /** Yuan, or card uses when a course card paid. */
   total: Amount
@@ -40,11 +40,11 @@ export interface BookingOrder {
   is_course_over: boolean
   /** 1 may be appraised, 2 has been. */
   comment_status: number
-  class_instruction: string
-  remark: string
+  class_instruction: string | null
+  remark: string | null
   display_status: number
   display_status_name: string
-  display_tips: string
+  display_tips: string | null
 }
 
 export type BookedClass = Pick<

@@ -5,17 +5,17 @@ export interface Hall {
   name: string
   organization: string
   organization_id: number
-  logo: string
-  address: string
-  phone: string
+  logo: string | null
+  address: string | null
+  phone: string | null
   /** Further numbers, joined by commas. */
-  phone_ext: string
+  phone_ext: string | null
   /** Latitude first, whatever the name says; empty when the studio has no position. */
-  longitude_latitude: string
-  pictures: string[]
+  longitude_latitude: string | null
+  pictures: string[] | null
   /** The studio's customer service in WeChat Work. */
-  wechat_work_corpid: string
-  wechat_kf_url: string
+  wechat_work_corpid: string | null
+  wechat_kf_url: string | null
   /** What `wechat_kf_url` holds: 1 a link, 2 the picture of a QR code. */
   config_type: number
 }
@@ -39,25 +39,25 @@ export interface CoursePlan {
   balance_price?: Amount
   /** 0 to 2. */
   course_strength: number
-  array_course_label: string[]
-  course_level_name: string
-  course_picture: string
-  course_introduction: string
+  array_course_label: string[] | null
+  course_level_name: string | null
+  course_picture: string | null
+  course_introduction: string | null
   /** Label of the content that holds the notes for the class. */
-  class_instruction: string
+  class_instruction: string | null
   coach_id: number
   coach_name: string
-  coach_avatar: string
+  coach_avatar: string | null
   coach_score?: Amount
   /** HTML. */
-  coach_description: string
+  coach_description: string | null
   hall_id: number
   hall_name: string
-  hall_full_address: string
+  hall_full_address: string | null
   organization_id: number
   /** In an online class also the live room and its chat group. */
   classroom_id: number
-  classroom_name: string
+  classroom_name: string | null
   /** 1 the app's live room, else a room of the studio. */
   classroom_type: number
   max_order: number

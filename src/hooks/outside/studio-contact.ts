@@ -5,13 +5,13 @@ import { actionSheet } from '@/shell'
 
 /** Offers the studio's phone numbers and calls the chosen one. */
 export async function callStudio({ phone, phone_ext }: Pick<Hall, 'phone' | 'phone_ext'>) {
-  const numbers = [...(phone_ext ?? '').split(','), phone].filter(Boolean)
+  const numbers = [...(phone_ext ?? '').split(','), phone ?? ''].filter(Boolean)
   const chosen = await actionSheet({ items: numbers })
   if (chosen !== null) await apps.call(numbers[chosen]!)
 }
 
 /** Shows the way to a studio that has a position. */
 export async function openStudioMap({ longitude_latitude, address }: Hall) {
-  const [latitude = NaN, longitude = NaN] = longitude_latitude.split(',').map(Number)
-  await place.open({ latitude, longitude, name: address })
+  const [latitude = NaN, longitude = NaN] = (longitude_latitude ?? '').split(',').map(Number)
+  await place.open({ latitude, longitude, name: address ?? '' })
 }

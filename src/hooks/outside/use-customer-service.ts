@@ -6,8 +6,8 @@ import { createLogger } from '@/utils/log'
 const log = createLogger('Wechat')
 
 interface Studio {
-  wechat_work_corpid: string
-  wechat_kf_url: string
+  wechat_work_corpid: string | null
+  wechat_kf_url: string | null
 }
 
 export function useCustomerService() {
@@ -17,7 +17,7 @@ export function useCustomerService() {
       if (!(await wechat.available())) return toast('当前不支持微信')
       await wechat.openCustomerServiceChat(
         studio
-          ? { corpid: studio.wechat_work_corpid, url: studio.wechat_kf_url }
+          ? { corpid: studio.wechat_work_corpid ?? '', url: studio.wechat_kf_url ?? '' }
           : { corpid: appConfig.corpId, url: appConfig.customerServiceChatUrl },
       )
     } catch (error) {

@@ -12,7 +12,7 @@ const paymentNames: Record<string, string> = {
 }
 
 /** How the booking was paid first of all. */
-const paymentType = ({ payments }: BookingOrder) => payments[0]?.channel
+const paymentType = ({ payments }: BookingOrder) => payments?.[0]?.channel
 
 export function paymentName(booking: BookingOrder): string {
   const channel = paymentType(booking)
@@ -29,7 +29,7 @@ export function priceText(booking: BookingOrder): string {
 /** What comes back for some of the places; nothing for what was free. */
 export function refundText(booking: BookingOrder, places = booking.book_count): string {
   const { payments, total, book_count, course_card } = booking
-  if (!payments.length) return ''
+  if (!payments?.length) return ''
   // Welfare cards pay in a currency of their own, which the total doesn't count.
   if (payments.length > 1 || payments[0]!.channel === 50) return '支付的费用将原路退回'
 

@@ -42,6 +42,6 @@ export function dayName(date: string): string {
 
 /** Shows the way to the class. */
 export async function openMap({ store_point, address }: BookingOrder) {
-  const [longitude = NaN, latitude = NaN] = store_point.split(',').map(Number)
-  await place.open({ latitude, longitude, name: address })
+  const [longitude = NaN, latitude = NaN] = (store_point ?? '').split(',').map(Number)
+  await place.open({ latitude, longitude, name: address ?? '' })
 }

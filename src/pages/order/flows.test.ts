@@ -46,7 +46,7 @@ async function pass(seconds: number, isBusy: () => boolean) {
 async function book(hall_id: number, cardId: number, date: string, fits: (room: string) => boolean) {
   const { data } = await hallCourseApi.getList({ hall_id, date, size: 50 })
   const plan = data.find(
-    ({ classroom_name, current_status }) => current_status === 1 && fits(classroom_name),
+    ({ classroom_name, current_status }) => current_status === 1 && fits(classroom_name!),
   )!
   const { id } = await hallCourseApi.createOrder(
     {

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { isEmpty, listOf } from '@/api/answers'
 import { couponSaving } from '@/api/records/coupons'
 import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
 import type { Amount } from '@/api/types'
@@ -11,9 +12,8 @@ import { fromCents } from '@/utils/money'
 /** One coupon for the class that is being booked, or none. */
 export function useCouponChoice() {
   const { hall_id, lim_type, active } = usePage().query
-  const coupons = useLatest(
-    async () =>
-      (await hallCourseApi.coupon({ hall_id, use_limit: knownId(lim_type) ?? null }, hall_id)) ?? [],
+  const coupons = useLatest(() =>
+    hallCourseApi.coupon({ hall_id, use_limit: knownId(lim_type) ?? null }, hall_id).then(listOf),
   )
   void coupons.run()
 
@@ -48,7 +48,8 @@ export function useCouponChoice() {
     redeem: () =>
       once(async () => {
         const { coupon, code } = found.value!
-        if (!(await hallCourseApi.redeem({ type: 1, redeem_code: code }, coupon.organization_id))) return
+        if (isEmpty(await hallCourseApi.redeem({ type: 1, redeem_code: code }, coupon.organization_id)))
+          return
         toast('兑换成功')
         found.value = undefined
         await coupons.run()

@@ -1,4 +1,5 @@
 import { computed, reactive, watch } from 'vue'
+import { recordOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { appConfig } from '@/config/app'
 import type { ShareDetail } from '@/hooks/outside/share-card'
@@ -13,8 +14,8 @@ import { adoptMode } from '../course-mode'
 export function useClassDetail(id: string, givenHall?: string) {
   const store = useAppStore()
   const page = usePage()
-  const plan = useLatest((isQuiet: boolean) => hallCourseApi.courseDetail(id, isQuiet))
-  const studio = useLatest((hallId: string) => hallCourseApi.hallDetail(hallId))
+  const plan = useLatest((isQuiet: boolean) => hallCourseApi.courseDetail(id, isQuiet).then(recordOf))
+  const studio = useLatest((hallId: string) => hallCourseApi.hallDetail(hallId).then(recordOf))
   const notes = useLatest((label: string) => hallCourseApi.banner(label))
   const comments = useLatest((coachId: number) => hallCourseApi.getComment(coachId, 2))
 
@@ -59,7 +60,7 @@ export function useClassDetail(id: string, givenHall?: string) {
     const query = `id=${plan.value.id}&hall_id=${hallId.value}`
     return {
       name: plan.value.course_name,
-      preview_cover_url: plan.value.course_picture || toOssUrl(studio.value?.pictures[0]),
+      preview_cover_url: plan.value.course_picture || toOssUrl(studio.value?.pictures?.[0]),
       page_url: `pages/course/detail/index?${query}`,
       qr_url: `${appConfig.baseUrl}course?${query}`,
     }

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
 import { useLatest } from '@/hooks/asking/use-latest'
@@ -24,7 +25,7 @@ export function useClasses(hallId: () => string | undefined) {
 
   const levels = useLatest(async (id: string) => ({
     hallId: id,
-    rows: await hallCourseApi.getLevel(id, 1).catch(() => []),
+    rows: await hallCourseApi.getLevel(id, 1).then(listOf, () => []),
   }))
   watch(hallId, (id) => id && levels.run(id), { immediate: true })
 

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow, storage } from '@/shell'
@@ -9,7 +10,7 @@ import type { CourseMode } from '../course-mode'
 export function useStudio(mode: CourseMode, isTest: boolean) {
   const readChoice = () => knownId(storage.get<string | number>('city_id'))
   const choice = ref(readChoice())
-  const studios = useLatest(() => hallCourseApi.cityList(''))
+  const studios = useLatest(() => hallCourseApi.cityList('').then(listOf))
   const online = useLatest(() => hallCourseApi.hallId({ type: isTest ? 'online-test' : 'online' }))
 
   const studio = computed(() => {
@@ -32,7 +33,7 @@ export function useStudio(mode: CourseMode, isTest: boolean) {
       return studios.value ? knownId(studio.value?.id) : choice.value
     }),
     /** There is no studio to choose. */
-    none: computed(() => studios.value?.length === 0),
+    none: computed(() => (mode === '2' ? online.answered && !online.value?.id : studios.value?.length === 0)),
     failed: computed(() => studios.failed || online.failed),
     retry: () => (mode === '1' ? studios.run() : online.run()),
   })

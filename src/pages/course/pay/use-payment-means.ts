@@ -1,3 +1,4 @@
+import { listOf, recordOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CoursePlan } from '@/api/records/classes'
 import { homeApi } from '@/api/HomeApi'
@@ -9,14 +10,14 @@ import { couponUse, type Welfare } from './checkout'
 export function usePaymentMeans() {
   const { id = '', biz_id: givenProvider } = usePage().query
 
-  const plan = useLatest(() => hallCourseApi.courseDetail(id))
+  const plan = useLatest(() => hallCourseApi.courseDetail(id).then(recordOf))
   const account = useLatest((of: CoursePlan) => hallCourseApi.accountDetail(of.organization_id))
-  const cards = useLatest(
-    async (of: CoursePlan) => (await hallCourseApi.courseCard({ course_plan_id: id }, of.hall_id)) ?? [],
+  const cards = useLatest((of: CoursePlan) =>
+    hallCourseApi.courseCard({ course_plan_id: id }, of.hall_id).then(listOf),
   )
   const coupons = useLatest(async (of: CoursePlan) => {
     const { price: course_price, hall_id } = of
-    return (await hallCourseApi.coupon({ course_price, hall_id, use_limit: couponUse(of) }, hall_id)) ?? []
+    return listOf(await hallCourseApi.coupon({ course_price, hall_id, use_limit: couponUse(of) }, hall_id))
   })
   const welfare = useLatest(async (of: CoursePlan): Promise<Welfare | undefined> => {
     const { organization_id: org_id, hall_id } = of

@@ -1,4 +1,5 @@
 import { computed, reactive, watch } from 'vue'
+import { recordOf } from '@/api/answers'
 import { bookingApi } from '@/api/BookingApi'
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
@@ -15,7 +16,7 @@ import { currentItem, isSettling } from '../booking'
 export function useBookingDetail({ id = '', hall_id = '' }) {
   const page = usePage()
   const booking = useLatest(() =>
-    bookingApi.getBookingDetail({ id, hall_id }).catch((error) => {
+    bookingApi.getBookingDetail({ id, hall_id }).then(recordOf, (error) => {
       // The member has no such booking. After mere trouble with the network the page stays and can ask again.
       if (page.alive && error instanceof ApiError && !mayPass(error)) void back()
       throw error

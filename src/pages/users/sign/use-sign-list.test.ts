@@ -52,7 +52,7 @@ test('the code outlives a login on the way', async () => {
 test('a class signs in once it is confirmed, in the name of its studio and company', async () => {
   await enterAs('plain')
   const signs = await openSign({ id: '1001' })
-  const entry = await vi.waitUntil(() => signs.found.value?.list[0])
+  const entry = await vi.waitUntil(() => signs.found.value?.list?.[0])
   const signing = signs.signIn(entry)
   expect(notices.dialogs[0]?.title).toBe('确认签到？')
   notices.dialogs[0]!.answer(true)

@@ -1,5 +1,7 @@
 import 'virtual:uno.css'
+import LoadFailed from '@/components/LoadFailed.vue'
 import * as shell from '@/shell'
+import { brokenPageNote } from '@/shell/broken-page'
 import { navigationIdle } from '@/shell/navigation'
 import { startShell } from '@/shell/start'
 
@@ -21,11 +23,13 @@ const files = {
   'pages/course/group/index': probe,
   'pages/users/login/index': probe,
   'pages/news/index': late,
+  'pages/news/detail/index': () => import('./Broken.vue'),
   'pages/shortvideo/node/index': () => import('./Film.vue'),
   'pages/stalking/play/weixin': probe,
   'pages/meditate/moreList': () => import('./Growing.vue'),
   'pages/stalking/play/stalking': () => import('./Landscape.vue'),
 }
 
+brokenPageNote.value = LoadFailed
 Object.assign(window, { shell, navigationIdle, arrival, log: [] })
 void startShell(files)

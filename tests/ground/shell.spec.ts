@@ -360,3 +360,12 @@ test('a keyboard that only covers the window, as on iOS, leaves the stage in wha
   await cover(844, 0)
   await expect.poll(stageBox).toMatchObject({ y: 0, height: 844 })
 })
+
+test('a page that throws while it draws can be tried again, and left', async ({ page }) => {
+  await push(page, '/pages/news/detail/index')
+  await page.getByText('0 rows').click()
+  await page.getByText('重试').click()
+  await page.getByText('0 rows').click()
+  await page.locator('[data-route="pages/news/detail/index"]').getByLabel('返回').click()
+  await expect.poll(() => routes(page)).toEqual(['pages/index/index'])
+})

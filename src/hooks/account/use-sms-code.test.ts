@@ -44,13 +44,16 @@ test('says what is wrong with the phone number instead of sending', async () => 
   expect(send).not.toHaveBeenCalled()
 })
 
+const limited = { code: 'SMS_LIMIT', message: '太频繁', limit_at: '2030-01-01 08:00:43' }
+
 test.each([
-  [{ code: 'SMS_LIMIT', message: '太频繁', limit_at: '2030-01-01 08:00:43' }, '短信发送受限,请42秒后再试'],
-  [{ code: 'INVALID_MOBILE', message: '号码有误' }, '号码有误'],
-])('is free again at once after a refusal, and says why', async (body, words) => {
+  [422, limited, '短信发送受限,请42秒后再试'],
+  [429, limited, '短信发送受限,请42秒后再试'],
+  [422, { code: 'INVALID_MOBILE', message: '号码有误' }, '号码有误'],
+])('is free again at once after a refusal, and says why', async (status, body, words) => {
   vi.setSystemTime(new Date(2030, 0, 1, 8, 0, 0, 400))
   const code = await inPage(() =>
-    useSmsCode(() => Promise.reject(new ApiError(422, body)), { countsFrom: 'tap' }),
+    useSmsCode(() => Promise.reject(new ApiError(status, body)), { countsFrom: 'tap' }),
   )
   await code.ask()
   expect(notices.toast?.text).toBe(words)

@@ -2,7 +2,6 @@ import type { Area } from '../core.ts'
 import { courseCategories } from './categories.ts'
 import { courseAreas } from './courses/index.ts'
 import { discipline } from './discipline.ts'
-import { followCourses } from './follow-courses.ts'
 import { meditation } from './meditation.ts'
 import { practiceReport } from './practice-report.ts'
 import { yearReport } from './year-report.ts'
@@ -14,9 +13,4 @@ export const practiceAreas: Area[] = [
   meditation,
   courseCategories,
   discipline,
-  practiceReport,
-  yearReport,
-  followCourses,
-  meditation,
-  onDemand,
 ]

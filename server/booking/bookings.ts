@@ -151,5 +151,7 @@ export function bookings(studio: Studio) {
     })),
   )
 
-  return { of, find, statusOf, open }
+  const inClass = (planId: number) => all.filter(({ plan }) => plan.id === planId)
+
+  return { of, inClass, find, statusOf, open }
 }

@@ -3,7 +3,7 @@ import type { RoomCourseInfo, RoomEnterResult, RoomOptions } from '@/api/records
 import type { Id } from '@/api/types'
 import { tim_sdk_ready } from '@/platform/chat/im'
 import { ServiceError } from '@/platform/service'
-import { pages, push, storage, toast, withLoading } from '@/shell'
+import { pages, push, storage, toast, withLoading, type Page } from '@/shell'
 import { useAppStore } from '@/store'
 import { useIm } from '@/ums'
 import { knownId } from '@/utils/ids'
@@ -38,7 +38,7 @@ export interface RoomPass {
 
 const [, once] = useBusy()
 /** On its way from the entry to the room's page. */
-export let handedOver: RoomPass | undefined
+let handedOver: RoomPass | undefined
 
 /** Opens a live class, once the server has let the member in and chat knows them by their name in the room. */
 export const enterRoom = (entry: RoomEntry) => once(() => enter(entry))
@@ -48,10 +48,7 @@ async function enter(entry: RoomEntry) {
   const room_id = knownId(entry.room)
   if (!room_id) return toast('获取课堂信息失败')
 
-  const im = useIm()
-  if (entry.refreshProfile && tim_sdk_ready.value) {
-    im.updateMyProfile(useAppStore().userInfo).catch(() => undefined)
-  }
+  if (entry.refreshProfile && tim_sdk_ready.value) refreshProfile()
   const answer = await withLoading('', () => askEntry(room_id, entry.wait)).catch(tellRefusal)
   if (!answer?.user_id) return
 
@@ -60,7 +57,7 @@ async function enter(entry: RoomEntry) {
   storage.set('courseInfo', courseInfo)
   if (options) storage.set('room_options', options(room_options ?? undefined))
   try {
-    await im.loginToRoom({ user_id, user_sig })
+    await useIm().loginToRoom({ user_id, user_sig })
     handedOver = { roomId: Number(room_id), userId: user_id, userSig: user_sig }
     await push(route, { room_id, ...(typeof query === 'function' ? query(answer) : query) })
     pages().at(-1)?.onGone(returnToOwnChat)
@@ -69,6 +66,28 @@ async function enter(entry: RoomEntry) {
     if (!(error instanceof ServiceError)) throw error
     toast(error.message)
   }
+}
+
+/**
+ * For the room's page: the pass that its entry left. A page that was reloaded has none, and asks the server again.
+ * Nothing when the member may not enter, or has left meanwhile.
+ */
+export async function passFor(page: Page, roomId: number): Promise<RoomPass | undefined> {
+  if (handedOver?.roomId === roomId) return handedOver
+
+  const { user_id, user_sig } = await askEntry(roomId)
+  if (!user_id || !page.alive) return
+  storage.set('user_id', user_id)
+  page.onGone(returnToOwnChat)
+  await useIm().loginToRoom({ user_id, user_sig })
+  return { roomId, userId: user_id, userSig: user_sig }
+}
+
+/** Tells chat the member's present name and picture. The class goes on without. */
+export function refreshProfile() {
+  useIm()
+    .updateMyProfile(useAppStore().userInfo)
+    .catch(() => undefined)
 }
 
 async function askEntry(room_id: Id, ms = 0) {
@@ -80,8 +99,10 @@ async function askEntry(room_id: Id, ms = 0) {
 /** The name in the room need not be the member's own. */
 function returnToOwnChat() {
   handedOver = undefined
+  const im = useIm()
+  im.leaveRoom()
   const userId = viewerId(useAppStore().userInfo)
-  if (userId) useIm().loginIm({ userId })
+  if (userId) im.loginIm({ userId })
 }
 
 interface OpenClass {

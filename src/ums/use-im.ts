@@ -6,6 +6,8 @@ import { memberRequest } from './member-request'
 
 /** Who is logged in to chat or on the way there; empty for nobody. */
 let chatUser = ''
+/** A live class has logged the member in under its own name for them. */
+let isInRoom = false
 
 async function askSignature() {
   const { user_sig } = await memberRequest.get<{ user_sig: string }>(appConfig.imUserSigPath, {
@@ -39,16 +41,23 @@ export function useIm() {
     /** Runs in the background. A failure leaves chat signed out until the next call. */
     loginIm({ userId }: { userId: number | string }) {
       const userID = String(userId)
-      if (!appConfig.imUserSigPath || chatUser === userID) return
+      if (!appConfig.imUserSigPath || chatUser === userID || isInRoom) return
       login(userID, askSignature).catch(() => {})
     },
     /** A live class names its members itself, and signs for the name. */
-    loginToRoom: ({ user_id, user_sig }: { user_id: string; user_sig: string }) =>
-      login(user_id, async () => user_sig),
+    loginToRoom({ user_id, user_sig }: { user_id: string; user_sig: string }) {
+      isInRoom = true
+      return login(user_id, async () => user_sig)
+    },
+    /** Until then the own login waits: a reloaded room would lose its chat to the session that is being restored. */
+    leaveRoom() {
+      isInRoom = false
+    },
     /** The conversations leave the phone at once, whatever the chat service answers. */
     async logoutIm() {
       const wasIn = chatUser
       chatUser = ''
+      isInRoom = false
       useTimStore().$reset()
       if (wasIn) await $TUIKit.logout()
       return true

@@ -31,4 +31,5 @@ interface ImportMetaEnv {
   readonly VITE_VIDEO_AUTH_H5: string
   readonly VITE_PROMOTION_H5: string
   readonly VITE_PARTNER_H5: string
+  readonly VITE_H5_SITE: string
 }

@@ -119,6 +119,15 @@ export const visits: Record<string, Visit> = {
   // Activities
 
   // Community and the self-discipline log
+  'pages/yoga_thing/index': {},
+  'pages/yoga_thing/detail/index': { query: { id: 2 } },
+  'pages/yoga_thing/user/index': { query: { user_id: 3 } },
+  'pages/yoga_thing/publish/index': { query: { message_id: 14 } },
+  'pages/yoga_thing/message/index': {},
+  'pages/users/report/index': { query: { id: 1 } },
+  'pages/discipline/index': {},
+  'pages/discipline/records/index': {},
+  'pages/discipline/set-goal/index': {},
 
   // Private coaching
 

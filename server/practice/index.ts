@@ -1,6 +1,7 @@
 import type { Area } from '../core.ts'
 import { courseCategories } from './categories.ts'
 import { courseAreas } from './courses/index.ts'
+import { demoPractice } from './demo-practice.ts'
 import { discipline } from './discipline.ts'
 import { meditation } from './meditation.ts'
 import { practiceReport } from './practice-report.ts'
@@ -13,4 +14,5 @@ export const practiceAreas: Area[] = [
   meditation,
   courseCategories,
   discipline,
+  demoPractice,
 ]

@@ -56,4 +56,6 @@ export const appConfig = {
   zq_h5: env.VITE_VIDEO_AUTH_H5 || `${baseUrl}h5/video-auth`,
   promotion_h5: env.VITE_PROMOTION_H5 || `${baseUrl}h5/card-promotion`,
   partner_h5: env.VITE_PARTNER_H5 || `${baseUrl}h5/app-partner/service/index`,
+  /** Where a shared card leads in a WeChat too old for mini programs, unless it names a page. */
+  h5Site: env.VITE_H5_SITE || `${baseUrl}h5/`,
 }

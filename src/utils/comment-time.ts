@@ -9,6 +9,12 @@ export function formatCommentTime(time: Moment, now: Moment = Date.now()): strin
   if (days < 1) return `${Math.trunc(minutes / 60)}小时前`
   if (days === 1) return '昨天'
   if (days <= 7) return `${days}天前`
-  const isThisYear = formatTime(time, 'YYYY') === formatTime(now, 'YYYY')
-  return formatTime(time, isThisYear ? 'MM-DD HH:mm' : 'YYYY-MM-DD HH:mm')
+  return shortTime(time, now)
 }
+
+export const isThisYear = (time: Moment, now: Moment = Date.now()) =>
+  formatTime(time, 'YYYY') === formatTime(now, 'YYYY')
+
+/** Day and minute; the year only when it isn't this one. */
+export const shortTime = (time: Moment, now?: Moment) =>
+  formatTime(time, isThisYear(time, now) ? 'MM-DD HH:mm' : 'YYYY-MM-DD HH:mm')

@@ -18,15 +18,21 @@ export interface ShareDetail {
   qr_imgUrl?: string
 }
 
-/** Sends a card to a WeChat chat; a tap on it opens the studio's mini program. */
-export async function shareCard({ preview_cover_url, name, qr_url, page_url }: ShareDetail) {
+/** What has no page on the web leads to the studio's site. */
+type CardDetail = Partial<ShareDetail> & Pick<ShareDetail, 'name' | 'page_url'>
+
+/** Sends a card to a WeChat chat, and answers whether it went; a tap on it opens the studio's mini program. */
+export async function shareCard(
+  { preview_cover_url, name, qr_url = appConfig.h5Site, page_url }: CardDetail,
+  imageUrl = sized(preview_cover_url, 500, 400),
+) {
   try {
     await wechat.share({
       scene: 'WXSceneSession',
       kind: 'miniProgram',
       title: name,
       href: qr_url,
-      imageUrl: sized(preview_cover_url, 500, 400),
+      imageUrl,
       miniProgram: {
         id: appConfig.miniProgramOriginalId,
         path: page_url,
@@ -34,8 +40,10 @@ export async function shareCard({ preview_cover_url, name, qr_url, page_url }: S
         webUrl: qr_url,
       },
     })
+    return true
   } catch (error) {
     log.info('The card was not sent:', error)
+    return false
   }
 }
 

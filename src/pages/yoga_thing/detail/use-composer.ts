@@ -1,0 +1,37 @@
+import { ref, watch } from 'vue'
+import { isEmpty } from '@/api/answers'
+import { momentApi } from '@/api/MomentApi'
+import { needLogin } from '@/hooks/account/need-login'
+import { tellRefusal } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { phone, toast, usePage } from '@/shell'
+
+/** Writing a comment. The composer goes with the keyboard; its text stays until it has been sent. */
+export function useComposer(onSent: () => void) {
+  const page = usePage()
+  const text = ref('')
+  const isOpen = ref(false)
+  const [, once] = useBusy()
+
+  watch(
+    () => phone.keyboardHeight,
+    (height, _, onCleanup) => {
+      if (!height) onCleanup(page.after(300, () => (isOpen.value = false)))
+    },
+  )
+
+  async function create() {
+    const answer = await momentApi.commentCreate({ content: text.value, message_id: page.query.id ?? '' })
+    if (isEmpty(answer)) return
+    onSent()
+    toast('评论成功')
+    text.value = ''
+    isOpen.value = false
+  }
+
+  async function send() {
+    if (text.value && needLogin()) await once(create).catch(tellRefusal)
+  }
+
+  return { text, isOpen, send }
+}

@@ -1,0 +1,48 @@
+import { ref, watch } from 'vue'
+import { isEmpty } from '@/api/answers'
+import { momentApi, type MomentNotice } from '@/api/MomentApi'
+import { tellRefusal } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { usePagedList } from '@/hooks/asking/use-paged-list'
+import { usePage } from '@/shell'
+import { openPost } from '../posts/use-post-actions'
+import { useToggle } from '../use-toggle'
+import { openMemberHome } from '../viewer'
+
+export const noticeTabs = [{ title: '全部' }, { title: '评论', type: 3 }]
+
+export const isNewFollower = ({ type }: MomentNotice) => type === 4
+
+/** What others did, and where it leads. */
+export function useNotices() {
+  const page = usePage()
+  const tab = ref(0)
+  const notices = usePagedList((page) =>
+    momentApi.getNoticeList({ size: 20, page, type: noticeTabs[tab.value]?.type }),
+  )
+  watch(tab, notices.reload)
+
+  const [, once] = useBusy()
+
+  async function read(notice: MomentNotice) {
+    if (isEmpty(await momentApi.getstatus({ id: notice.id, status: 0 })) || !page.alive) return
+    if (isNewFollower(notice)) await openMemberHome(notice.fromuid)
+    else if (notice.detail) await openPost(notice.detail.message_id)
+    notice.status = 0
+  }
+
+  const open = (notice: MomentNotice) => once(() => read(notice)).catch(tellRefusal)
+
+  const readAll = useToggle(async () => {
+    await momentApi.noticeAll()
+    for (const notice of notices.items) notice.status = 0
+  })
+
+  return { tab, notices, open, readAll }
+}
+
+export const useFollowBack = (current: () => MomentNotice) =>
+  useToggle(async () => {
+    await momentApi.follow(current().fromuid)
+    current().is_follow = true
+  })

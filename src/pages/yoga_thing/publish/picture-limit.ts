@@ -1,0 +1,2 @@
+/** The most pictures of a post. */
+export const maxImageLen = 9

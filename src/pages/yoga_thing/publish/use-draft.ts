@@ -1,0 +1,96 @@
+import { computed, ref } from 'vue'
+import { recordOf } from '@/api/answers'
+import { momentApi, type MomentDetail } from '@/api/MomentApi'
+import { needLogin } from '@/hooks/account/need-login'
+import { tellRefusal } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { useUpload, type UploadedFile } from '@/hooks/outside/use-upload'
+import { localFiles } from '@/platform/files'
+import { backOrHome, dialog, toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+import { knownId } from '@/utils/ids'
+import { hasDefaultNickname } from '@/utils/member'
+import { parseJson } from '@/utils/text'
+import { tellChange } from '../posts/post-changes'
+import { viewer } from '../viewer'
+import { maxImageLen } from './picture-limit'
+
+/** Anybody can write an address: only files that the picker gave count. */
+function pickedFiles(data: string | undefined) {
+  const named = parseJson<({ path?: string; tempFilePath?: string } | null)[]>(data, [])
+  if (!Array.isArray(named)) return []
+  return named
+    .flatMap((file) => localFiles.find(file?.tempFilePath ?? file?.path ?? '') ?? [])
+    .slice(0, maxImageLen)
+}
+
+const picturesOf = ({ content }: MomentDetail): UploadedFile[] =>
+  (content?.images ?? []).map((url, index) => ({ url, path: content?.images_path?.[index] ?? url, name: '' }))
+
+/** A post while it is written or changed. */
+export function useDraft() {
+  const page = usePage()
+  const store = useAppStore()
+  const id = knownId(page.query.message_id)
+  const text = ref('')
+  const pictures = ref<UploadedFile[]>([])
+  const asksNickname = ref(false)
+
+  const original = useLatest(async () => {
+    const post = recordOf(await momentApi.getDetail({ id: id ?? '', from_uid: viewer() }))
+    text.value = post?.info ?? ''
+    pictures.value = post ? picturesOf(post) : []
+    return post
+  })
+  /** A post that didn't come can't be changed: an empty form would overwrite it. */
+  const isReady = computed(() => !id || Boolean(original.value))
+
+  const { uploadAll } = useUpload()
+  const [isArriving, whileArriving] = useBusy()
+  const picked = pickedFiles(page.query.data)
+  if (id) void original.run()
+  else if (picked.length) {
+    void whileArriving(async () => (pictures.value = await uploadAll(picked, 'moment')))
+  }
+
+  const [, once] = useBusy()
+  let isPublished = false
+
+  async function send(info: string) {
+    const images_path = pictures.value.map(({ path }) => path)
+    const images = pictures.value.map(({ url }) => url)
+    const editedId = original.value?.id
+    await momentApi.publish({
+      id: editedId,
+      info: info || undefined,
+      content: { type: 'picture', images: images_path },
+    })
+    isPublished = true
+    if (editedId) {
+      void tellChange(editedId, {
+        info,
+        content: { type: 'picture', images, images_path },
+        front_cover: images[0],
+      })
+    }
+    toast('发布成功', { ms: 2000 })
+    if (page.alive) await backOrHome()
+  }
+
+  async function publish() {
+    if (isPublished || isArriving.value || !isReady.value) return
+    const info = text.value.trim()
+    if (!pictures.value.length) return toast(info ? '请上传图片哟' : '您还没有编辑内容哟')
+    if (!needLogin()) return
+    asksNickname.value = hasDefaultNickname(store.userInfo)
+    if (!asksNickname.value) await once(() => send(info)).catch(tellRefusal)
+  }
+
+  async function leave() {
+    const isMeant = await dialog({ content: '确定退出此次编辑？', confirmColor: '#00CCC3' })
+    if (isMeant && page.alive) await backOrHome()
+  }
+
+  return { original, isReady, text, pictures, isArriving, asksNickname, publish, leave }
+}

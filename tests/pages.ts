@@ -107,6 +107,7 @@ export const visits: Record<string, Visit> = {
   // Recorded video courses
 
   // System courses and follow-along courses
+  'pages/shortvideo/tv/index': { query: { type: 'shortvideo', video_id: 101001 } },
 
   // Meditation
 

@@ -10,6 +10,7 @@ import type {
   StudySession,
   UploadAnswer,
 } from './records/studies'
+import type { PaymentVerifyResult } from './records/videos'
 import type { Amount, CmsMaterial, Id, PagedList, PageQuery } from './types'
 
 const urls = {
@@ -69,7 +70,8 @@ export const shortVideoApi = {
   getArticleDetail: (label: string) => memberRequest.get<CmsMaterial>(urls.material, { params: { label } }),
   /** Also signs the member in to the service of the system courses. */
   getShortInfo: () => memberRequest.get(urls.getShortInfo),
-  paymentVerify: (videoId: Id) => memberRequest.post(urls.paymentVerify, { video_id: videoId }),
+  paymentVerify: (videoId: Id) =>
+    memberRequest.post<Pick<PaymentVerifyResult, 'playList'>>(urls.paymentVerify, { video_id: videoId }),
   getLabel: (body: object) => memberRequest.post(urls.getLabel, body),
   /** The qualities in which a video or audio can be played. */
   getFollowCourse: (body: { ali_video_id: Id }) =>

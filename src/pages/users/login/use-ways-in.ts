@@ -1,15 +1,15 @@
 import { watch } from 'vue'
-import { memberApi } from '@/api/MemberApi'
 import { leaveLogin } from '@/hooks/account/back-past-login'
 import { noteFailure } from '@/hooks/asking/failures'
 import { logIn } from '@/hooks/account/log-in'
+import { refreshRights } from '@/hooks/account/refresh-rights'
 import { socialLogin } from '@/hooks/account/social-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useConsent } from '@/hooks/account/use-consent'
 import { login } from '@/platform/login'
 import { pages, push, usePage, withLoading } from '@/shell'
 import { useAppStore } from '@/store'
-import { readVisitorCode, ums } from '@/ums'
+import { readVisitorCode } from '@/ums'
 import { usePartner } from '../use-partner'
 
 /** The ways to log in that the first page offers. Each needs the member's consent. */
@@ -52,14 +52,4 @@ export function useWaysIn() {
       await push('/pages/users/login/accountLogin', { login_type: 'sms_code', agreed: 1 })
     },
   }
-}
-
-/** The platform's latest word counts, even that a right is gone. */
-async function refreshRights() {
-  const detail = await memberApi.platformDetail()
-  ums.authService.setUser({
-    is_test_account: undefined,
-    ...detail,
-    shortvideo_course: detail.shortvideo_course ?? {},
-  })
 }

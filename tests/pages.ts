@@ -105,6 +105,28 @@ export const visits: Record<string, Visit> = {
   'pages/buyCard/result/index': { query: { orderid: 1, org_id: 1 } },
 
   // Recorded video courses
+  'pages/video/index/index': {},
+  'pages/video/mine/index': {},
+  'pages/video/detail/index': { query: { id: 1 } },
+  'pages/video/search/index': {},
+  'pages/video/genre/index': {},
+  'pages/video/coach/index': { query: { id: 2 } },
+  'pages/video/category/index': {},
+  'pages/video/novice/index': {},
+  'pages/video/playback/index': {},
+  'pages/video/work/index': {},
+  'pages/video/all/index': {},
+  'pages/video/free/index': {},
+  'pages/video/auth/index': {},
+  'pages/video/user/recharge/index': {},
+  'pages/video/user/account/index': {},
+  'pages/video/user/play/index': {},
+  'pages/video/user/collection/index': {},
+  'pages/video/user/info/index': {},
+  'pages/video/user/activity/index': {},
+  'pages/users/recharge/index': { as: 'vip' },
+  'pages/users/recharge/details/index': {},
+  'pages/users/recharge/record/index': {},
 
   // System courses and follow-along courses
   'pages/shortvideo/tv/index': { query: { type: 'shortvideo', video_id: 101001 } },

@@ -89,5 +89,11 @@ export function mayPass(error: unknown): boolean {
   return statusCode === 0 || Number(statusCode) >= 500
 }
 
+/** The server has understood the call, and said no. */
+export function isRefusal(error: unknown): boolean {
+  const status = Number((error as { statusCode?: number }).statusCode)
+  return status >= 400 && status < 500
+}
+
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null

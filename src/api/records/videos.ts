@@ -55,6 +55,9 @@ export interface VideoTags {
 
 export const playCodes = { mayWatch: 1, costsPoints: -1, needsRecharge: -2 } as const
 
+/** Said wherever a member is about to spend on points. */
+export const rentalNote = '付费视频的观看服务周期默认为48小时，超时将需要重新消耗点数进行点播，请及时观看！'
+
 export interface PaymentVerifyResult {
   /** One of `playCodes`. */
   code: number

@@ -30,7 +30,10 @@ export async function jumpByLinkType(linkType: number, query: { id: string | num
 }
 
 /** Content is written on the server: only web addresses and the app's own pages open. */
-export async function handleBannerTap({ link_type, link }: Pick<Banner, 'link_type' | 'link'>) {
+export async function handleBannerTap(
+  { link_type, link }: Pick<Banner, 'link_type' | 'link'>,
+  { mayLeaveApp = true } = {},
+) {
   const address = link?.trim()
   if (!address) return
   if (link_type !== appOrWeb && link_type !== web) return jumpByLinkType(link_type, { id: address })
@@ -41,7 +44,7 @@ export async function handleBannerTap({ link_type, link }: Pick<Banner, 'link_ty
 
   const host = { route: 'pages/webview/index', query: { url: address } }
   const inWechat = link_type === appOrWeb && parseAddress(address).query.is_jump_mp === 'true'
-  return inWechat ? openMiniProgram(formatAddress(host)) : push(host.route, host.query)
+  return inWechat && mayLeaveApp ? openMiniProgram(formatAddress(host)) : push(host.route, host.query)
 }
 
 /** The banners that are meant for this member and phone: their links and titles say so. */

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import type { Id } from '@/api/types'
-import type { ApiError } from '@/client/errors'
+import { isRefusal, type ApiError } from '@/client/errors'
 import { dialog, toast, usePage, withLoading } from '@/shell'
 import { noteFailure } from '../asking/failures'
 import { useBusy } from '../asking/use-busy'
@@ -36,8 +36,6 @@ export const paymentOutcome = (error: unknown) =>
   ['cancel', 'not-installed'].includes(String((error as { code?: unknown }).code)) ? 'cancelled' : 'unknown'
 
 const statusOf = (error: unknown) => Number((error as Partial<ApiError>).statusCode)
-/** Only a refusal says that nothing was taken. */
-const isRefusal = (error: unknown) => statusOf(error) >= 400 && statusOf(error) < 500
 
 /**
  * One wish, one charge, though the server takes every order that it is sent. After a lost answer, a 5xx or a payment
@@ -125,6 +123,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
       try {
         answer = await order()
       } catch (error) {
+        // Only a refusal says that nothing was taken.
         if (takesAtOnce && !isRefusal(error)) return toast(unknownOutcome)
         doubts.clear(wish)
         throw error

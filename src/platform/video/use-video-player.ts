@@ -29,6 +29,7 @@ export function useVideoPlayer(
     time: 0,
     duration: 0,
     async play() {
+      if (player.failed) loadAgain()
       try {
         await video.value?.play()
       } catch (error) {
@@ -41,12 +42,14 @@ export function useVideoPlayer(
     seek(seconds: number) {
       if (video.value) video.value.currentTime = player.time = Math.max(0, seconds)
     },
-    retry() {
-      player.failed = false
-      video.value!.load()
-      void player.play()
-    },
   })
+
+  /** At the place where it broke off. */
+  function loadAgain() {
+    player.failed = false
+    video.value?.load()
+    if (player.time) player.seek(player.time)
+  }
 
   watch(options.src, () =>
     Object.assign(player, { playing: false, waiting: false, failed: false, time: 0, duration: 0 }),
@@ -81,7 +84,11 @@ export function useVideoPlayer(
     waiting: () => (player.waiting = true),
     playing: () => (player.waiting = false),
     canplay: () => (player.waiting = false),
-    error: () => (player.failed = true),
+    error() {
+      player.failed = true
+      // Pages count the time between play and pause as practice.
+      player.pause()
+    },
   }
   return { player, events }
 }

@@ -1,0 +1,76 @@
+import { listOf } from '@/api/answers'
+import type { Id } from '@/api/types'
+import { videoMemberApi, type RechargeOrder, type RechargeSpec } from '@/api/VideoMemberApi'
+import { appConfig } from '@/config/app'
+import { onReshow, phone, toast, usePage, withLoading } from '@/shell'
+import { useAppStore } from '@/store'
+import { knownId } from '@/utils/ids'
+import { noteFailure } from '../../asking/failures'
+import { useAppPayment } from '../use-app-payment'
+import { useCharge } from '../use-charge'
+import { useIapPayment } from '../use-iap-payment'
+
+interface Purchase {
+  spec: RechargeSpec
+  couponId?: Id
+  /** A coupon leaves nothing to pay: the order itself takes it. */
+  isFree: boolean
+}
+
+const recordIds = async () => listOf(await videoMemberApi.geRechargeRecords()).map(({ id }) => id)
+
+/** Orders a recharge, and pays it in the App Store on an iPhone and with WeChat elsewhere. */
+export function useRechargeOrder(onCredited: () => void) {
+  const page = usePage()
+  const store = useAppStore()
+  const isIos = phone.os === 'ios'
+
+  function succeed() {
+    toast('充值成功')
+    onCredited()
+  }
+
+  const charge = useCharge({
+    wish: () => 'video recharge',
+    where: '充值记录',
+    before: recordIds,
+    find: async (before) => (await recordIds()).some((id) => !before.includes(id)),
+    onFound: onCredited,
+  })
+  const { requestWechatPayment } = useAppPayment({ charge })
+  const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({ charge, onSuccess: succeed })
+
+  onReshow(async () => {
+    if (!isIos || !iap.ready || !store.isLogin) return
+    await appleiapRestore()
+  })
+
+  function pay({ order_id, out_trade_no, app_order_data }: RechargeOrder, { spec, isFree }: Purchase) {
+    if (isFree && !app_order_data && !(isIos && out_trade_no)) return succeed()
+    if (!page.alive) return
+    if (!isIos) return requestWechatPayment(app_order_data, order_id)
+    if (!out_trade_no) return toast('支付失败', { ms: 2000 })
+    return compareAppleProduct({ out_trade_no, product_id: spec.apple_product_id ?? '' }, order_id)
+  }
+
+  const create = ({ spec, couponId }: Purchase) =>
+    videoMemberApi.recharge({
+      recharge_spec_id: spec.id,
+      from: isIos ? 6 : 5,
+      channel: isIos ? 60 : 30,
+      extra: { app_id: appConfig.wxAppId },
+      partner_id: knownId(page.query.partner_id),
+      member_coupon_id: couponId,
+    })
+
+  const buy = (purchase: Purchase) =>
+    charge
+      .send({
+        order: () => withLoading('加载中...', () => create(purchase)),
+        takesAtOnce: purchase.isFree,
+        onAnswer: (order) => pay(order, purchase),
+      })
+      .catch(noteFailure)
+
+  return { buy, isBusy: () => charge.busy }
+}

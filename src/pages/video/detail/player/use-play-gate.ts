@@ -1,0 +1,137 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { recordOf } from '@/api/answers'
+import type { PlayRendition } from '@/api/records/renditions'
+import { playCodes, type PaymentVerifyResult, type RecordedVideo } from '@/api/records/videos'
+import { videoApi } from '@/api/VideoApi'
+import { videoMemberApi } from '@/api/VideoMemberApi'
+import type { ApiError } from '@/client/errors'
+import { needLogin } from '@/hooks/account/need-login'
+import { noteFailure } from '@/hooks/asking/failures'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { useCharge } from '@/hooks/trade/use-charge'
+import { onReshow, push } from '@/shell'
+import { useAppStore } from '@/store'
+import { gateNotice, type GateAction } from './gate-notice'
+
+interface GateOptions {
+  video: () => RecordedVideo
+  /** The link calls the video a gift. Whether it is one, the server knows. */
+  isGift?: boolean
+  partnerId?: string
+  onAnswer?: () => void
+}
+
+/** Whether the member may watch a video: gives the rendition to play, or the notice that stands in its place. */
+export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: GateOptions) {
+  const store = useAppStore()
+  const rendition = shallowRef<PlayRendition>()
+  /** Who has just paid doesn't have to tap again. */
+  const startsByItself = ref(false)
+  const isBarred = ref(false)
+  const answer = shallowRef<PaymentVerifyResult>()
+  const error = ref('')
+
+  async function verify() {
+    const ask = async () => recordOf(await videoApi.paymentVerify(video().id, isGift))
+    try {
+      return await ask()
+    } catch (refusal) {
+      if ((refusal as Error).message !== '会员未注册') throw refusal
+      await videoMemberApi.getMemberVideoInfo()
+      return ask()
+    }
+  }
+
+  const verdict = useLatest(() =>
+    verify().then(
+      (result) => ({ result, refusal: undefined }),
+      (refusal: ApiError) => ({ result: undefined, refusal }),
+    ),
+  )
+
+  async function check() {
+    const { result, refusal } = (await verdict.run()) ?? {}
+    if (refusal) refuse(refusal)
+    else if (result) accept(result)
+  }
+
+  function accept(result: PaymentVerifyResult) {
+    const best = result.playList?.at(-1)
+    const mayWatch = result.code === playCodes.mayWatch || (isGift && best !== undefined)
+    answer.value = result
+    error.value = ''
+    isBarred.value = !mayWatch
+    rendition.value = mayWatch ? best : undefined
+    startsByItself.value = false
+    onAnswer?.()
+  }
+
+  function refuse(refusal: ApiError) {
+    noteFailure(refusal)
+    // A visitor is told to log in, not that the session is missing.
+    error.value = refusal.statusCode === 401 && !store.isLogin ? '' : refusal.message
+    isBarred.value = true
+    rendition.value = undefined
+  }
+
+  const charge = useCharge({
+    wish: () => `video ${video().id}`,
+    where: '我的账户',
+    find: async () => (await verify())?.code === playCodes.mayWatch,
+  })
+
+  async function pay() {
+    if (charge.busy) return
+    isBarred.value = false
+    await charge
+      .send({
+        order: () => videoApi.paymentVideo(video().id),
+        onAnswer(paid) {
+          rendition.value = paid?.playList?.at(-1)
+          startsByItself.value = true
+        },
+      })
+      .catch(noteFailure)
+    if (!rendition.value) await check()
+  }
+
+  let isRecharging = false
+  onReshow(() => {
+    if (isRecharging) void check()
+    isRecharging = false
+  })
+
+  const actions: Record<GateAction, () => unknown> = {
+    login: needLogin,
+    pay,
+    recharge() {
+      isRecharging = true
+      return push('/pages/video/user/recharge/index', { partner_id: partnerId })
+    },
+    dismiss() {
+      isBarred.value = false
+      error.value = ''
+    },
+  }
+
+  const notice = computed(() => {
+    if (!isBarred.value) return
+    return gateNotice({
+      isLogin: store.isLogin,
+      isFree: video().is_free,
+      answer: answer.value,
+      error: error.value,
+    })
+  })
+
+  return reactive({
+    rendition,
+    startsByItself,
+    notice,
+    busy: computed(() => verdict.busy || charge.busy),
+    check,
+    act: (action: GateAction) => actions[action](),
+    /** Takes the player away until the next check. */
+    shut: () => void (rendition.value = undefined),
+  })
+}

@@ -1,0 +1,119 @@
+import { expect, test, vi } from 'vitest'
+import { videoApi } from '@/api/VideoApi'
+import { videoMemberApi } from '@/api/VideoMemberApi'
+import { back, pages, pressBack } from '@/shell'
+import { ums } from '@/ums'
+import { inPage } from '../../../../../tests/in-page'
+import { refusal, useLine, type Call } from '../../../../../tests/line'
+import { member } from '../../../../../tests/studio'
+import { usePlayback } from './use-playback'
+
+const [free, tenPoints, twentyPoints] = [1, 2, 11]
+const [plain, newcomer] = [1, 3]
+const is = (name: string) => (call: Call) => call.path.endsWith(name)
+
+async function open(
+  id: number,
+  { as = plain, isGift = false, trouble = (() => {}) as ReturnType<typeof useLine>['trouble'] } = {},
+) {
+  const line = useLine()
+  if (as) await ums.authService.login(member(as))
+  const video = await videoApi.getVideoById(id)
+  line.trouble = trouble
+  const playback = await inPage(
+    () => usePlayback({ video: () => video, isGift, player: () => null, onEnd() {} }),
+    'pages/video/detail/index',
+  )
+  await vi.waitFor(() => expect(playback.gate.busy).toBe(false))
+  return { playback, gate: playback.gate, line, sent: (name: string) => line.calls.filter(is(name)) }
+}
+
+const pointsLeft = async () => (await videoMemberApi.getUserDetail()).account?.points
+
+test('a visitor is asked to log in', async () => {
+  const { gate } = await open(free, { as: 0 })
+  expect(gate.notice).toMatchObject({ lines: ['您还没有登录，请登录后观看'], action: 'login' })
+})
+
+test('who has never watched is registered on the way, and gets the best rendition', async () => {
+  const { gate, sent } = await open(free, { as: newcomer })
+  expect(sent('signin-info')).toHaveLength(1)
+  expect(gate.rendition?.Width).toBe(640)
+})
+
+test('a registration that never takes is tried once, and the next good answer clears its error', async () => {
+  const trouble = (call: Call) => (is('verify')(call) ? refusal(422, '', '会员未注册') : undefined)
+  const { gate, line, sent } = await open(tenPoints, { trouble })
+  expect(sent('verify')).toHaveLength(2)
+  expect(gate.notice).toMatchObject({ lines: ['会员未注册'], action: 'dismiss' })
+
+  line.trouble = () => {}
+  await gate.check()
+  expect(gate.notice?.action).toBe('pay')
+})
+
+test('two taps pay once, and the video starts', async () => {
+  const { gate } = await open(tenPoints)
+  await Promise.all([gate.act('pay'), gate.act('pay')])
+  expect(gate).toMatchObject({ notice: undefined, startsByItself: true, rendition: { Width: 640 } })
+  expect(await pointsLeft()).toBe(2)
+})
+
+test('a payment whose answer is lost is found by the next check', async () => {
+  const { gate, line } = await open(tenPoints)
+  line.trouble = async (call) => {
+    if (!is('payment')(call)) return
+    line.trouble = () => {}
+    await videoApi.paymentVideo(tenPoints)
+    return new TypeError('Failed to fetch')
+  }
+  await gate.act('pay')
+  expect(gate.rendition).toBeDefined()
+  expect(await pointsLeft()).toBe(2)
+})
+
+test.each([
+  ['a refusal', () => refusal(400)],
+  ['an answer with nothing to play', () => Response.json({ data: { playList: [] } })],
+])('after %s the price is offered again', async (_, answer) => {
+  const { gate } = await open(tenPoints, { trouble: (call) => (is('payment')(call) ? answer() : undefined) })
+  await gate.act('pay')
+  expect(gate.notice?.action).toBe('pay')
+})
+
+test('coming back from the recharge centre checks again', async () => {
+  const { gate, sent } = await open(twentyPoints)
+  await gate.act(gate.notice!.action!)
+  expect(pages().at(-1)?.route).toBe('pages/video/user/recharge/index')
+  await back()
+  await vi.waitFor(() => expect(sent('verify')).toHaveLength(2))
+})
+
+test('a gift plays whatever the code, but only if the server sends something to play', async () => {
+  const { gate, line } = await open(twentyPoints, { isGift: true })
+  expect(gate.notice?.action).toBe('recharge')
+
+  line.trouble = () => Response.json({ data: { code: -2, playList: [{ PlayURL: 'gift.mp4' }] } })
+  await gate.check()
+  expect(gate).toMatchObject({ notice: undefined, rendition: { PlayURL: 'gift.mp4' } })
+})
+
+test.each([
+  [{ watchTime: 3 }, 'close', 2],
+  [{ watchTime: 3 }, 'confirm', undefined],
+  [{ watchTime: 90 }, 'close', 2],
+  [{ watchTime: 90 }, 'confirm', 0],
+  [{ isEnd: true }, 'close', undefined],
+  [{ isEnd: true }, 'confirm', 1],
+] as const)('leaving at %o by the button "%s" reports status %s', async (progress, button, status) => {
+  const { playback, sent } = await open(free)
+  playback.onPlay()
+  await pressBack()
+  expect(playback.guard.isAsking).toBe(true)
+
+  playback.guard.progress = progress
+  playback.guard.answer(button)
+  const statuses = () => sent('watch-record').map(({ body }) => body.status)
+  await vi.waitFor(() => expect(statuses()).toEqual(status === undefined ? [0] : [0, status]))
+  expect(playback.guard.choice).toBe(status)
+})

@@ -1,0 +1,83 @@
+import { onUnmounted, reactive, ref, watch } from 'vue'
+import type { RecordedVideo } from '@/api/records/videos'
+import { videoApi } from '@/api/VideoApi'
+import { noteFailure } from '@/hooks/asking/failures'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { useEarnedPoints } from '@/hooks/study/use-earned-points'
+import { phone } from '@/shell'
+import { useAppStore } from '@/store'
+import { useLeaveGuard } from './use-leave-guard'
+import { usePlayGate } from './use-play-gate'
+import { useWatching } from './use-watching'
+
+export interface PlaybackOptions {
+  /** Each new record of it is checked anew. */
+  video: () => RecordedVideo
+  isGift?: boolean
+  partnerId?: string
+  player: () => { pause(): void; seek(seconds: number): void } | null
+  onEnd: () => void
+}
+
+/** A figure among the video site's settings; undefined until it has come, and when there is none. */
+function useSetting(label: string) {
+  const figure = ref<number>()
+  videoApi.systemConfig(label).then((setting) => {
+    const value = parseFloat(String(setting?.value))
+    if (!isNaN(value)) figure.value = value
+  }, noteFailure)
+  return figure
+}
+
+/** Joins the gate, the watch records and the question before leaving to one player. */
+export function usePlayback({ video, isGift, partnerId, player, onEnd }: PlaybackOptions) {
+  const store = useAppStore()
+  const reachPercent = useSetting('watch_reach_progress')
+  const noticeMinutes = useSetting('practice_push_rate')
+  const earned = useEarnedPoints()
+
+  const watching = useWatching({
+    async send(report) {
+      const answer = await videoApi.watchRecord({ video_id: video().id, ...report })
+      earned.show(answer?.score)
+    },
+    seek: (seconds) => player()?.seek(seconds),
+    reachPercent: () => reachPercent.value,
+  })
+
+  const paused = useLatest(() => videoApi.watchPauses({ video_id: video().id }))
+  watch(() => paused.value, watching.restore)
+
+  const gate = usePlayGate({ video, isGift, partnerId, onAnswer: paused.run })
+  watch(video, gate.check, { immediate: true })
+  // A player that is taken away tells of no pause.
+  watch(() => gate.rendition?.PlayURL, watching.pause)
+  watch(() => store.isLogin, watching.forget)
+
+  const guard = useLeaveGuard({
+    guards: () => !gate.notice && watching.hasBegun(),
+    pause() {
+      player()?.pause()
+      watching.pause()
+    },
+    progress: () => ({ ...watching.progress(), noticeTime: (noticeMinutes.value ?? 1) * 60 }),
+  })
+  onUnmounted(() => watching.leave(guard.choice))
+
+  return reactive({
+    gate,
+    guard,
+    points: earned.points,
+    onPlay() {
+      if (!watching.hasBegun()) earned.points.value = 0
+      watching.play()
+    },
+    onPause: watching.pause,
+    onTime: watching.timeUpdate,
+    onEnded() {
+      watching.end()
+      if (phone.os === 'android') gate.shut()
+      onEnd()
+    },
+  })
+}

@@ -1,0 +1,125 @@
+import { watchStatuses, type PausedWatch, type WatchRecord, type WatchStatus } from '@/api/records/videos'
+import { noteFailure } from '@/hooks/asking/failures'
+import { usePracticeClock } from '@/hooks/study/use-practice-clock'
+import type { PlayTime } from '@/platform/video/use-video-player'
+import { formatTime } from '@/utils/time'
+
+export type WatchReport = Omit<WatchRecord, 'video_id'>
+
+interface Surroundings {
+  send: (report: WatchReport) => Promise<unknown>
+  seek: (seconds: number) => void
+  /** Per cent of the video that count as all of it. Without it only the end does. */
+  reachPercent: () => number | undefined
+  now?: () => number
+}
+
+const timePattern = 'YYYY-MM-DD HH:mm:ss'
+
+/**
+ * One visit to a video, told by the player's events: counts the seconds really played, and reports them at each
+ * start, every ten seconds, at the end and when the page is left.
+ */
+export function useWatching({ send, seek, reachPercent, now = Date.now }: Surroundings) {
+  const clock = usePracticeClock(report, now)
+  /** Empty between sittings. */
+  let startedAt = ''
+  let position = 0
+  let phase: 'new' | 'playing' | 'paused' = 'new'
+  /** The place of a paused record, until the player has been moved there. */
+  let resumeAt: number | undefined
+  let isEnd = false
+  let hasEnded = false
+  /** The report of an end that didn't reach the server goes out again with the next one. */
+  let unheardEnd: WatchReport | undefined
+
+  const recordWith = (status: WatchStatus): WatchReport => ({
+    start_watch_time: startedAt,
+    watch_channel: 'app',
+    status,
+    schedule_time: position,
+    watch_time: clock.seconds,
+    ...(status !== watchStatuses.watching && { end_watch_time: formatTime(now(), timePattern) }),
+  })
+
+  function deliver(record: WatchReport) {
+    send(record).catch((error) => {
+      if (record.status === watchStatuses.completed) unheardEnd = record
+      noteFailure(error)
+    })
+  }
+
+  function report(status: WatchStatus = watchStatuses.watching) {
+    if (unheardEnd) deliver(unheardEnd)
+    unheardEnd = undefined
+    if (startedAt) deliver(recordWith(status))
+  }
+
+  function resume() {
+    if (resumeAt !== undefined) seek(resumeAt)
+    resumeAt = undefined
+  }
+
+  /** The next start begins a new sitting. */
+  function forget() {
+    clock.stop()
+    clock.set(0)
+    startedAt = ''
+    position = 0
+    phase = 'new'
+    resumeAt = undefined
+    isEnd = false
+  }
+
+  return {
+    /** There is something to lose by leaving. */
+    hasBegun: () => startedAt !== '',
+    progress: () => ({ watchTime: clock.seconds, isEnd }),
+    forget,
+
+    /** Goes on where the member stopped earlier today. What this visit has reported itself is no news. */
+    restore(paused?: PausedWatch) {
+      if (hasEnded || (phase !== 'new' && paused?.start_watch_time === startedAt)) return
+      if (!paused?.id) {
+        if (phase === 'new') forget()
+        return
+      }
+      startedAt = paused.start_watch_time
+      position = resumeAt = Number(paused.schedule_time) || 0
+      clock.set(Number(paused.watch_time) || 0)
+      if (phase === 'playing') resume()
+    },
+
+    play() {
+      startedAt ||= formatTime(now(), timePattern)
+      phase = 'playing'
+      isEnd = false
+      resume()
+      report()
+      clock.start()
+    },
+
+    pause() {
+      if (phase === 'playing') phase = 'paused'
+      clock.stop()
+    },
+
+    timeUpdate({ currentTime, duration }: PlayTime) {
+      const percent = reachPercent()
+      isEnd = percent !== undefined && clock.seconds >= (duration * percent) / 100
+      if (resumeAt === undefined) position = Math.round(currentTime)
+    },
+
+    end() {
+      report(watchStatuses.completed)
+      hasEnded = true
+      forget()
+    },
+
+    /** The member's choice travels with the last report, where no earlier answer can change it. */
+    leave(status?: WatchStatus) {
+      report(status)
+      forget()
+    },
+  }
+}

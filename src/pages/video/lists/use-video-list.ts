@@ -1,0 +1,73 @@
+import { ref, shallowReactive, shallowRef } from 'vue'
+import { videoApi, type VideoListQuery } from '@/api/VideoApi'
+import { isRefusal } from '@/client/errors'
+import { noteFailure } from '@/hooks/asking/failures'
+import { usePagedList } from '@/hooks/asking/use-paged-list'
+import { onReshow, usePage } from '@/shell'
+import { sameId } from '@/utils/ids'
+import type { Filter } from './filters'
+import type { ListKind } from './kinds'
+
+export const pageSize = 20
+
+/** A list of videos under its filter and its sort. */
+export function useVideoList(kind: ListKind) {
+  const { query } = usePage()
+  const chosen = shallowRef<Filter>()
+  const sort = ref<VideoListQuery['sort']>()
+  const isPanelOpen = ref(false)
+  const isLocked = ref(false)
+
+  const sources = Object.entries(kind.groups ?? {})
+  const groups = sources.map(([heading]) => shallowReactive({ heading, filters: [] as Filter[] }))
+  const groupsLoaded = Promise.all(
+    sources.map(async ([, ask], index) => (groups[index]!.filters = (await ask().catch(noteFailure)) ?? [])),
+  )
+
+  /** What all questions of the list carry, once it knows where to begin. */
+  async function open(): Promise<VideoListQuery | undefined> {
+    if (kind.opensWith) {
+      const [filters = []] = await groupsLoaded
+      const named = kind.opensWith === 'named' && filters.find(({ id }) => sameId(id, query.id))
+      chosen.value = named || filters[0]
+      if (kind.opensWith === 'first' && !chosen.value) return
+    }
+    return kind.scope ? kind.scope() : {}
+  }
+  const opened = open().catch(noteFailure)
+
+  const videos = usePagedList(async (page) => {
+    const scope = await opened
+    if (!scope) return []
+    const filter = chosen.value
+    isLocked.value = false
+    try {
+      return await videoApi.getVideoList({
+        size: pageSize,
+        page,
+        ...scope,
+        ...filter?.query,
+        sort: sort.value,
+      })
+    } catch (error) {
+      if (kind.locks && filter === chosen.value) isLocked.value = isRefusal(error)
+      throw error
+    }
+  })
+  void videos.loadMore()
+  if (kind.reloadsAtReturn) onReshow(videos.refresh)
+
+  function choose(filter: Filter) {
+    isPanelOpen.value = false
+    if (filter === chosen.value && !kind.reloadsAtSameChoice) return
+    chosen.value = filter
+    void videos.reload()
+  }
+
+  function sortBy(value: VideoListQuery['sort']) {
+    sort.value = value
+    void videos.reload()
+  }
+
+  return { videos, groups, chosen, sort, isPanelOpen, isLocked, choose, sortBy }
+}

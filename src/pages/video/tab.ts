@@ -1,0 +1,3 @@
+import { switchTab } from '@/shell'
+
+export const toVideoTab = () => switchTab('/pages/video/index/index')

@@ -17,11 +17,11 @@ const playsPast = (page: Page, seconds: number) =>
   expect.poll(async () => (await film(page)).currentTime, { timeout: 20_000 }).toBeGreaterThan(seconds)
 
 /** The controls go by themselves; a tap on the picture brings them back. */
-async function useControl(page: Page, name: string, position?: { x: number; y: number }) {
+async function useControl(page: Page, name: string) {
   const control = top(page).getByLabel(name, { exact: true }).or(button(page, name))
   await expect(async () => {
     if (!(await control.isVisible())) await top(page).locator('video').click({ force: true })
-    await control.click({ position, timeout: 2000 })
+    await control.click({ timeout: 2000 })
   }).toPass()
 }
 
@@ -44,11 +44,8 @@ test('a free video is left half way by the system’s back, resumed, and watched
   await openVideo()
   await button(page, '播放视频').click()
   await playsPast(page, 2.5)
-  const slider = (await top(page)
-    .getByRole('slider')
-    .boundingBox({ timeout: 100 })
-    .catch(() => null)) ?? { width: 200 }
-  await useControl(page, '播放进度', { x: slider.width / 2, y: 18 })
+  // A tap on the middle of the slider.
+  await useControl(page, '播放进度')
   await playsPast(page, 25)
 
   await page.goBack()
@@ -110,11 +107,10 @@ test('a paid video: too few points, a recharge, the payment, then speed and full
   await page.goBack()
   await expect(top(page).locator('[data-stage=full]')).toHaveCount(0)
 
-  await button(page, '收藏').click()
-  await expect(button(page, '取消收藏')).toBeVisible()
+  await button(page, '取消收藏').click()
+  await expect(button(page, '收藏')).toBeVisible()
   expect(await film(page)).toMatchObject({ paused: false, playbackRate: 1.5 })
 
-  await button(page, '返回').click()
   await page.goto('/#/pages/video/mine/index')
   await expect(top(page).getByText('剩余点数')).toHaveText('102剩余点数')
 })

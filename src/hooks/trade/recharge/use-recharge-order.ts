@@ -40,9 +40,8 @@ export function useRechargeOrder(onCredited: () => void) {
   const { requestWechatPayment } = useAppPayment({ charge })
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({ charge, onSuccess: succeed })
 
-  onReshow(async () => {
-    if (!isIos || !iap.ready || !store.isLogin) return
-    await appleiapRestore()
+  onReshow(() => {
+    if (isIos && iap.ready && store.isLogin) void appleiapRestore().then(onCredited)
   })
 
   function pay({ order_id, out_trade_no, app_order_data }: RechargeOrder, { spec, isFree }: Purchase) {

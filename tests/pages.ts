@@ -135,7 +135,17 @@ export const visits: Record<string, Visit> = {
 
   // Discovery, reports, collections and feedback
 
-  // Chat
+  // Chat. The open conversation lives in memory alone: `chat.spec.ts` opens the pages with one.
+  'pages/TUIKit/TUIPages/TUIConversation/index': { noArrow: true },
+  'pages/TUIKit/TUIPages/TUIConversation/create': { query: { title: '工作群', type: 'Private' } },
+  'pages/TUIKit/TUIPages/TUIChat/index': { query: { conversationName: '苏念' } },
+  'pages/TUIKit/TUIPages/TUIChat/roomIndex': {},
+  'pages/TUIKit/TUIPages/TUIChat/components/message-elements/video-play': {
+    query: ({ origin }) => ({ videoMessage: `${origin}/api/oss/film/breathing.mp4` }),
+  },
+  'pages/TUIKit/TUIPages/TUIGroup/index': {},
+  'pages/TUIKit/TUIPages/TUIGroup/memberOperate': { query: { type: 'add', groupID: '@TGS#friends' } },
+  'pages/TUIKit/TUIPages/TUIMine/index': {},
 
   // Live class rooms
 

@@ -43,8 +43,8 @@ export interface Thread {
   entries: Entry[]
   byId: Map<string, Entry>
   seats: Map<string, Seat>
-  /** Grows with each entry of any thread: the list shows the highest first. */
-  rank: number
+  /** When its last entry came, in ms. */
+  lastAt: number
 }
 
 export const newThread = (type: ConversationType): Thread => ({
@@ -52,7 +52,7 @@ export const newThread = (type: ConversationType): Thread => ({
   entries: [],
   byId: new Map(),
   seats: new Map(),
-  rank: 0,
+  lastAt: 0,
 })
 
 /** Who comes later can read what was said before, but none of it is unread. */

@@ -31,7 +31,6 @@ export function threads(studio: Studio) {
   const { tell, tellIfThere } = studio.use(news)
   const all = new Map<string, Thread>()
   const groupProfiles = new WeakMap<Thread, (userID: string) => GroupProfile>()
-  let lastRank = 0
 
   function open(key: string, type: Thread['type']) {
     if (!all.has(key)) all.set(key, newThread(type))
@@ -50,7 +49,7 @@ export function threads(studio: Studio) {
   const listOf = (userID: string) =>
     [...all.values()]
       .filter(({ seats }) => seats.get(userID)?.isListed)
-      .sort((a, b) => b.rank - a.rank)
+      .sort((a, b) => b.lastAt - a.lastAt)
       .map((thread) => describe(thread, thread.seats.get(userID)!))
       .sort((a, b) => Number(b.isPinned) - Number(a.isPinned))
 
@@ -72,7 +71,7 @@ export function threads(studio: Studio) {
     thread.byId.set(ID, entry)
     if (isKept) {
       thread.entries.push(entry)
-      thread.rank = ++lastRank
+      thread.lastAt = at
     }
     for (const seat of thread.seats.values()) {
       const hasSent = seat.userID === from && content.type !== MSG_GRP_TIP

@@ -1,4 +1,5 @@
 import type { Id } from '@/api/types'
+import { customField } from '@/platform/chat/groups'
 import { $TUIKit } from '@/platform/chat/im'
 import { push, toast, withLoading } from '@/shell'
 import { useTimStore } from '@/store'
@@ -22,6 +23,6 @@ export async function openChatConversation(room: Id | null | undefined) {
   if (!answer) return
   const { conversation } = answer.data
   tim.setConversation(conversation)
-  const name = conversation.groupProfile?.groupCustomField?.find(({ key }) => key === 'RoomName')
-  await push('/pages/TUIKit/TUIPages/TUIChat/index', { conversationName: name?.value ?? '' })
+  const conversationName = customField(conversation.groupProfile?.groupCustomField, 'RoomName')
+  await push('/pages/TUIKit/TUIPages/TUIChat/index', { conversationName })
 }

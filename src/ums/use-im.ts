@@ -1,3 +1,4 @@
+import { computed, shallowRef } from 'vue'
 import { appConfig } from '@/config/app'
 import { $TIM, $TUIKit } from '@/platform/chat/im'
 import { useTimStore, type UserInfo } from '@/store'
@@ -6,6 +7,8 @@ import { memberRequest } from './member-request'
 
 /** Who is logged in to chat or on the way there; empty for nobody. */
 let chatUser = ''
+/** The member's own login, while it is on its way. */
+const loggingIn = shallowRef<Promise<void>>()
 /** A live class has logged the member in under its own name for them. */
 let isInRoom = false
 
@@ -42,8 +45,13 @@ export function useIm() {
     loginIm({ userId }: { userId: number | string }) {
       const userID = String(userId)
       if (!appConfig.imUserSigPath || chatUser === userID || isInRoom) return
-      login(userID, askSignature).catch(() => {})
+      const attempt = login(userID, askSignature).catch(() => {})
+      loggingIn.value = attempt
+      void attempt.then(() => loggingIn.value === attempt && (loggingIn.value = undefined))
     },
+    isLoggingIn: computed(() => !!loggingIn.value),
+    /** For pages that a link may open before chat is in. */
+    loginSettled: async () => loggingIn.value,
     /** A live class names its members itself, and signs for the name. */
     loginToRoom({ user_id, user_sig }: { user_id: string; user_sig: string }) {
       isInRoom = true

@@ -1,13 +1,11 @@
-import { onLongPress, useEventListener } from '@vueuse/core'
+import { useEventListener } from '@vueuse/core'
 import { computed, shallowRef, type Ref } from 'vue'
 import type { ChatMessage } from '@/platform/chat/im'
 import { stage } from '@/shell'
 import { menuPosition, type MenuRule } from './message-list'
+import { useHold } from './use-hold'
 
-/**
- * The menu that a long press opens on a message. One listener serves the whole list, however long it is: it knows
- * a message's element by `data-message`.
- */
+/** The menu that a long press opens on a message, until the next touch elsewhere or until the list moves. */
 export function useMessageMenu(
   list: () => HTMLElement | null | undefined,
   messages: Ref<ChatMessage[]>,
@@ -15,42 +13,26 @@ export function useMessageMenu(
 ) {
   const opened = shallowRef<{ dialogID: string; dialogPosition: ReturnType<typeof menuPosition> }>()
   const find = (id?: string) => messages.value.find(({ ID, isRevoked }) => ID === id && !isRevoked)
-  let isHeld = false
-
-  function open({ target }: Event) {
-    const element = (target as Element).closest<HTMLElement>('[data-message]')
-    const message = find(element?.dataset.message)
-    if (!element || !message) return
-    isHeld = true
-    opened.value = { dialogID: message.ID, dialogPosition: menuPosition(stage.rect(element), message, rule) }
-  }
-
   const close = () => (opened.value = undefined)
 
-  onLongPress(computed(list), open)
-  useEventListener(list, 'contextmenu', (event) => {
-    event.preventDefault()
-    open(event)
+  useHold(list, (element) => {
+    const message = find(element.dataset.hold)
+    opened.value = message && {
+      dialogID: message.ID,
+      dialogPosition: menuPosition(stage.rect(element), message, rule),
+    }
   })
   useEventListener(list, 'scroll', close, { passive: true })
-  useEventListener(document, 'pointerdown', ({ target }) => {
-    isHeld = false
-    if (!(target as Element).closest('[role=menu]')) close()
-  })
-  // The finger that opened the menu opens no picture when it lifts.
   useEventListener(
-    list,
-    'click',
-    (event) => {
-      if (isHeld) event.stopPropagation()
-      isHeld = false
-    },
-    { capture: true },
+    document,
+    'pointerdown',
+    ({ target }) => (target as Element).closest('[role=menu]') || close(),
   )
 
   const menu = computed(() => {
-    const currentMessage = opened.value && find(opened.value.dialogID)
-    return currentMessage && { currentMessage, position: opened.value!.dialogPosition }
+    if (!opened.value) return undefined
+    const currentMessage = find(opened.value.dialogID)
+    return currentMessage && { currentMessage, position: opened.value.dialogPosition }
   })
   return { menu, close }
 }

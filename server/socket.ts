@@ -78,6 +78,8 @@ export function socket(studio: Studio) {
       return {
         /** Never throws: nothing that an app says may end the server. */
         receive(text: string) {
+          // The session may have ended since the line was opened.
+          if (!signer(signature)) return
           try {
             const { channel, data } = JSON.parse(text) as { channel: string; data: unknown }
             channels.get(channel)?.(data, member.id, lineOf(channel))

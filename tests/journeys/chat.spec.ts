@@ -26,7 +26,8 @@ test.beforeEach(() => test.slow())
 const button = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name, exact: true })
 const log = (page: Page) => top(page).getByRole('log')
 const field = (page: Page) => top(page).getByLabel('消息内容')
-const rowOf = (page: Page, name: string) => top(page).locator('[data-hold]', { has: page.getByText(name, { exact: true }) })
+const rowOf = (page: Page, name: string) =>
+  top(page).locator('[data-hold]', { has: page.getByText(name, { exact: true }) })
 
 async function openChat(page: Page, as: string, name: string) {
   await page.goto(`/?as=${as}#/${chats}`)
@@ -81,7 +82,10 @@ async function sendVoice(page: Page) {
   await button(page, '键盘').click()
 }
 
-test('two members write, show and speak to each other, and see what was read and withdrawn', async ({ page, other }) => {
+test('two members write, show and speak to each other, and see what was read and withdrawn', async ({
+  page,
+  other,
+}) => {
   await openChat(page, 'plain', '苏念')
   await other.goto(`/?as=vip#/${chats}`)
   await rowOf(other, '林小满').waitFor()
@@ -103,18 +107,27 @@ test('two members write, show and speak to each other, and see what was read and
   await tap(page, '重新编辑')
   await expect(field(page)).toHaveValue('写错了')
 
-  for (const [from, to] of [[page, other], [other, page]] as const) {
+  for (const [from, to] of [
+    [page, other],
+    [other, page],
+  ] as const) {
     const last = log(to).locator('[data-row]').last()
     await sendPicture(from)
     await expect(last.getByLabel('查看图片').locator('img')).toHaveJSProperty('naturalWidth', 300)
     await sendVoice(from)
     await last.getByLabel(/^语音/).click()
-    await expect(last.getByLabel(/^语音/)).toHaveAttribute('aria-pressed', 'false')
+    // It plays, and comes to its end.
+    await last.getByRole('button', { pressed: true }).waitFor()
+    await last.getByRole('button', { pressed: false }).waitFor()
     await expect(to.getByText('该音频暂不支持播放')).toBeHidden()
   }
 })
 
-test('a cut line loses, doubles and reorders nothing; what failed is marked and can be sent again', async ({ page, other, context }) => {
+test('a cut line loses, doubles and reorders nothing; what failed is marked and can be sent again', async ({
+  page,
+  other,
+  context,
+}) => {
   const lines: WebSocketRoute[] = []
   let isCut = false
   await page.routeWebSocket(/api\/socket/, (line) => {
@@ -145,7 +158,11 @@ test('a cut line loses, doubles and reorders nothing; what failed is marked and 
   await expect(log(page).getByLabel('发送失败')).toBeHidden()
 })
 
-test('a group is made, renamed and dismissed, and its member sees each step', async ({ page, other, open }) => {
+test('a group is made, renamed and dismissed, and its member sees each step', async ({
+  page,
+  other,
+  open,
+}) => {
   await Promise.all([open(chats, 'plain'), other.goto(`/?as=vip#/${chats}`)])
   await rowOf(page, '苏念').waitFor()
   await button(page, '发起聊天').click()
@@ -171,7 +188,9 @@ test('a group is made, renamed and dismissed, and its member sees each step', as
   await expect(top(other).getByText('群聊“周六公园”已被 林小满 解散')).toBeVisible()
 })
 
-test('the newest message and the input stay above the keyboard, and older ones come without a jump', async ({ page }) => {
+test('the newest message and the input stay above the keyboard, and older ones come without a jump', async ({
+  page,
+}) => {
   await openChat(page, 'plain', '苏念')
   await field(page).focus()
   await page.setViewportSize({ width: 390, height: 500 })
@@ -187,7 +206,8 @@ test('the newest message and the input stay above the keyboard, and older ones c
 
   const finger = await page.context().newCDPSession(page)
   await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 200, y: 200 }] })
-  for (const y of [230, 300, 400]) await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 200, y }] })
+  for (const y of [230, 300, 400])
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 200, y }] })
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await expect(rows).toHaveCount(40)
   await expect.poll(place).toBe(before)

@@ -39,7 +39,11 @@ function holdNextPage() {
 }
 
 test('a quick message goes to the person on the screen, while the store still describes the chat before', async () => {
-  tim.setConversation({ conversationID: 'C2C2', type: 'C2C', userProfile: { userID: '2', nick: '', avatar: '' } })
+  tim.setConversation({
+    conversationID: 'C2C2',
+    type: 'C2C',
+    userProfile: { userID: '2', nick: '', avatar: '' },
+  })
   const { data } = await open('C2C4').sendTextMessage('你好')
   expect(data.message).toMatchObject({ to: '4', status: 'success' })
 })

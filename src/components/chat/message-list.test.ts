@@ -27,7 +27,12 @@ test.each([
 
 test('the preview leaves out withdrawn pictures and addresses that are not of the web', () => {
   const list = ['https://a/1', 'javascript:alert(1)', 'https://a/2', 'https://a/3'].map((url, index) =>
-    message({ ID: url, type: 'TIMImageElem', isRevoked: index === 0, payload: { imageInfoArray: [{ url }] } }),
+    message({
+      ID: url,
+      type: 'TIMImageElem',
+      isRevoked: index === 0,
+      payload: { imageInfoArray: [{ url }] },
+    }),
   )
   expect(picturesAround(list[3]!, list)).toEqual({ urls: ['https://a/2', 'https://a/3'], start: 1 })
   expect(picturesAround(list[1]!, list).start).toBe(-1)
@@ -59,6 +64,7 @@ test.each([
 })
 
 test('near the top the menu opens below its message', () => {
-  const at = (top: number) => menuPosition({ top, height: 40 }, message({ flow: 'out' }), { headroom: 124, inset: 56 })
+  const at = (top: number) =>
+    menuPosition({ top, height: 40 }, message({ flow: 'out' }), { headroom: 124, inset: 56 })
   expect([at(100).top, at(200)]).toEqual(['150px', { top: '130px', right: '56px' }])
 })

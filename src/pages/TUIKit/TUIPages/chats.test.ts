@@ -64,7 +64,10 @@ test('a new name shows at once, and the old one again when it is refused', async
 
 test.each<[Partial<Conversation>, object]>([
   [{ unreadCount: 100 }, { badge: '99+', hasDot: false, lastLine: '[图片]', time: '' }],
-  [{ unreadCount: 5, messageRemindType: 'AcceptNotNotify' }, { badge: '', hasDot: true, lastLine: '[5条][图片]' }],
+  [
+    { unreadCount: 5, messageRemindType: 'AcceptNotNotify' },
+    { badge: '', hasDot: true, lastLine: '[5条][图片]' },
+  ],
   [{ messageRemindType: 'AcceptNotNotify' }, { badge: '', hasDot: false, lastLine: '[图片]' }],
 ])('the row of %j', (some, row) => {
   const lastMessage = { lastTime: 0, type: 'TIMImageElem', messageForShow: '[图片]' } as const

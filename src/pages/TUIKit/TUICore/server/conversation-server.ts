@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { TUIServerBase } from '@/components/chat/server-base'
 import { appConfig } from '@/config/app'
 import { $TIM, tim_sdk_ready, type Conversation, type GroupProfile } from '@/platform/chat/im'
@@ -8,6 +9,8 @@ const { EVENT, TYPES } = $TIM
 
 /** Keeps the store's list of conversations up to date, with the groups of classes under their classes' names. */
 export class TUIConversationServer extends TUIServerBase {
+  /** Until the first list has come, or has failed to. */
+  readonly isWaiting = ref(true)
   /** The groups of classes that have been looked up. */
   private readonly conversationMap = new Map<string, GroupProfile>()
   private latestUpdate = 0
@@ -17,7 +20,7 @@ export class TUIConversationServer extends TUIServerBase {
     storage.set(`TIM_${appConfig.imSdkAppId}_isTUIKit`, true)
     this.bindTIMEvent(EVENT.CONVERSATION_LIST_UPDATED, this.handleConversationListUpdate)
     // Else, or when it fails, the list comes with the next event.
-    if (tim_sdk_ready.value) this.getConversationList().catch(() => undefined)
+    if (tim_sdk_ready.value) this.getConversationList().catch(() => (this.isWaiting.value = false))
   }
 
   async getConversationList() {
@@ -47,6 +50,7 @@ export class TUIConversationServer extends TUIServerBase {
     // Meanwhile a newer list may have come, or its owner may have logged out.
     if (mine !== this.latestUpdate || (owner && owner !== this.store.userInfo?.userID)) return
     this.store.setConversationList(list.map((conversation) => this.withRoomName(conversation)))
+    this.isWaiting.value = false
   }
 
   /** When one look-up fails, all are tried again with the next list. */

@@ -129,7 +129,27 @@ export const visits: Record<string, Visit> = {
   'pages/users/recharge/record/index': {},
 
   // System courses and follow-along courses
+  'pages/shortvideo/index': {},
+  'pages/shortvideo/practice/index': { as: 'vip', query: { type: 'study' } },
+  'pages/shortvideo/detail/index': { query: { id: 102 } },
+  'pages/shortvideo/buy/index': { query: { id: 102 } },
+  'pages/shortvideo/buy/detail/index': { as: 'vip', query: { orderId: 60001 }, waits: true },
+  'pages/shortvideo/node/index': { query: { course_id: 101 } },
+  'pages/shortvideo/play/index': { query: { id: 101001 } },
+  'pages/shortvideo/video_comment/index': { query: { id: 1 } },
+  'pages/shortvideo/fine_privacy/index': { query: { type: 'value_add_service_agreement' } },
+  'pages/shortvideo/note/index': { query: { id: 101001 } },
   'pages/shortvideo/tv/index': { query: { type: 'shortvideo', video_id: 101001 } },
+  'pages/stalking/index': {},
+  'pages/stalking/detail/index': { query: { id: 204 } },
+  'pages/stalking/series/index': {},
+  'pages/stalking/series/detail': { query: { id: 1 } },
+  'pages/stalking/my/record/index': {},
+  'pages/stalking/my/collect/index': {},
+  // The controls of these films, and their arrow, come at a tap.
+  'pages/stalking/play/index': { query: { id: 204, mode: 'study', node: true }, noArrow: true },
+  'pages/stalking/play/stalking': { query: { id: 204, mode: 'stalking' }, noArrow: true },
+  'pages/stalking/play/weixin': { query: { id: 204, node: true } },
 
   // Meditation
 

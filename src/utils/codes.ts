@@ -28,3 +28,7 @@ export function parseSignCode(text: string): { id: string; member: boolean } {
   const [, second = '', kind] = text.split('=').map((part) => part.split('&')[0])
   return { id: parseScannedLink(text).id || second, member: kind === 'member_sign_code' }
 }
+
+/** What names a page's subject: the link that it was scanned or shared by, else its own query. */
+export const linkedQuery = (query: Record<string, string | undefined>) =>
+  query.q ? parseScannedLink(query.q) : query

@@ -69,7 +69,7 @@ export function hms(seconds: number): string {
 }
 
 /** Seconds of a clock time such as "00:01:02.600". The server's fraction is a count of milliseconds. */
-function clockSeconds(text: string): number {
+export function clockSeconds(text: string): number {
   const [hours, minutes, seconds, milliseconds] = text.split(/[:.]/).map(Number)
   return (hours || 0) * 3600 + (minutes || 0) * 60 + (seconds || 0) + (milliseconds || 0) / 1000
 }

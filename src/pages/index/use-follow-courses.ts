@@ -1,13 +1,11 @@
 import { computed, reactive, ref } from 'vue'
 import { followCourseApi } from '@/api/FollowCourseApi'
 import { homeApi } from '@/api/HomeApi'
+import { difficultyFilter, difficultyNames } from '@/api/records/labels'
 import { rowsOf } from '@/hooks/asking/list-answer'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { formatTime } from '@/utils/time'
 import { areLost } from './use-tab-visits'
-
-/** The tabs have names of their own, whatever the server calls its labels. */
-const baseNames = ['入门', '初级', '进阶', '强化']
 
 const newFor = 6 * 86_400_000
 
@@ -35,7 +33,7 @@ export function useFollowCourses() {
   const stalkIndex = ref(0)
   const difficulties = useLatest(async () => {
     const { values } = await followCourseApi.getLabel({ key: 'difficulty' })
-    return (values ?? []).slice(0, baseNames.length)
+    return (values ?? []).slice(0, difficultyNames.length)
   })
   const ofDifficulty = useLatest(async () => {
     const chosen = difficulties.value?.[stalkIndex.value]
@@ -44,8 +42,7 @@ export function useFollowCourses() {
         page: 1,
         size: 3,
         course_type: 1,
-        ...(chosen && { tag: chosen.id }),
-        ...(chosen?.pay_type === 0 && { pay_type: 0 }),
+        ...difficultyFilter(chosen),
       }),
     )
   })
@@ -74,7 +71,7 @@ export function useFollowCourses() {
     ofDifficulty,
     stalkIndex,
     stalkChange,
-    difficultyNames: computed(() => difficulties.value?.map((_, index) => baseNames[index]!) ?? []),
+    difficultyNames: computed(() => difficulties.value?.map((_, index) => difficultyNames[index]!) ?? []),
     isFilled: computed(() => !!ofDifficulty.value?.length),
     isLost: computed(() => areLost(sections)),
     load() {

@@ -1,4 +1,5 @@
 import { reactive, watch, type Ref } from 'vue'
+import type { Turn } from '@/shell'
 
 export interface PlayTime {
   currentTime: number
@@ -91,4 +92,14 @@ export function useVideoPlayer(
     },
   }
   return { player, events }
+}
+
+/** What a page's rules may ask of a `VideoView`. */
+export interface Playback {
+  play(): Promise<void>
+  pause(): void
+  seek(seconds: number): void
+  playbackRate(rate: number): void
+  requestFullScreen(options?: { direction?: Turn }): void
+  exitFullScreen(): void
 }

@@ -1,0 +1,68 @@
+import { couponSaving, type MemberCoupon } from '@/api/records/coupons'
+import type { OrderPayment } from '@/api/records/orders'
+import type { CourseConsumeCard, CourseOrderRequest, ShortVideoDetail } from '@/api/ShortVideoApi'
+import { appConfig } from '@/config/app'
+import { needsCode } from '@/hooks/trade/consume-cards'
+import type { Discount } from '@/store/user-info'
+import { fromCents, toCents } from '@/utils/money'
+import { vipPrice } from '../course-rules'
+
+/** What the member is about to buy, and with what. Offer, welfare card and coupon exclude each other. */
+export interface Checkout {
+  course: Pick<ShortVideoDetail, 'id' | 'cash_price' | 'discount_single'>
+  isIos: boolean
+  vip?: Discount
+  offerId?: string
+  /** The card that pays, and its provider. */
+  welfare?: { card: CourseConsumeCard; bizId: string }
+  coupon?: Pick<MemberCoupon, 'member_coupon_id' | 'type' | 'discount'>
+  partnerId?: string
+}
+
+export const isVip = ({ vip }: Checkout) => !!vip?.status
+
+/** A welfare card pays its share of the full price. */
+export const paysVipPrice = (checkout: Checkout) => isVip(checkout) && !checkout.welfare
+
+const hasVipDiscount = (checkout: Checkout) => isVip(checkout) && !!checkout.vip?.discount_ratio
+
+/** Apple knows one price for each course, so an iPhone's VIP buys in the mini program. */
+export const buysElsewhere = (checkout: Checkout) => checkout.isIos && hasVipDiscount(checkout)
+
+export const paysWithApple = ({ isIos, welfare }: Checkout) => isIos && !welfare
+
+/** In cents, like the two below: the member's own price, before a coupon. */
+export const ownPrice = (checkout: Checkout) =>
+  vipPrice(checkout.course.cash_price, isVip(checkout) ? checkout.vip?.discount_ratio : 1)
+
+export const couponOff = (checkout: Checkout) =>
+  checkout.coupon ? couponSaving(checkout.coupon, fromCents(ownPrice(checkout))) : 0
+
+export function toPay(checkout: Checkout): number {
+  if (checkout.offerId) return toCents(checkout.course.discount_single?.price)
+  if (checkout.welfare) return toCents(checkout.welfare.card.need_pay_amount)
+  return ownPrice(checkout) - couponOff(checkout)
+}
+
+export const twoDecimals = (cents: number) => (isNaN(cents) ? '--' : fromCents(cents).toFixed(2))
+
+function paymentOf({ welfare, isIos }: Checkout): OrderPayment {
+  if (welfare) return { channel: 'card', biz_id: welfare.bizId, card_id: welfare.card.id }
+  return { channel: isIos ? 60 : 30 }
+}
+
+export function orderOf(checkout: Checkout, code: string): CourseOrderRequest {
+  const { course, welfare, vip, partnerId, coupon, offerId } = checkout
+  const vipTerms = { discount_price: fromCents(ownPrice(checkout)), discount_ratio: vip?.discount_ratio }
+  return {
+    course_id: course.id,
+    from: 'app',
+    extra: { app_id: appConfig.wxAppId },
+    payment: paymentOf(checkout),
+    ...(welfare && code && needsCode(welfare.card) && { verify_code: code }),
+    ...(!welfare && hasVipDiscount(checkout) && vipTerms),
+    partner_id: partnerId,
+    member_coupon_id: coupon?.member_coupon_id,
+    discount_single_id: offerId,
+  }
+}

@@ -1,0 +1,70 @@
+import { computed, reactive } from 'vue'
+import { listOf, recordOf } from '@/api/answers'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import { homeApi } from '@/api/HomeApi'
+import { shortVideoApi, type CourseConsumeCard } from '@/api/ShortVideoApi'
+import { needLogin } from '@/hooks/account/need-login'
+import { refreshRights } from '@/hooks/account/refresh-rights'
+import { noteFailure } from '@/hooks/asking/failures'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { onShow, phone, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+import { knownId } from '@/utils/ids'
+import type { Checkout } from './checkout'
+
+async function welfareCardsFor(courseId: string) {
+  const bizId = (await homeApi.getCardProvider({ biz_key: 'shortVideo' }))?.biz_id
+  if (!bizId) return
+  const answer = await shortVideoApi.getCardList({ biz_id: bizId, course_id: courseId })
+  return { bizId, cards: listOf(answer?.cards) }
+}
+
+/** Only for an amount off and for a rate can the page tell the price. */
+const couponsForCourses = async () =>
+  listOf(await hallCourseApi.coupon({ use_limit: 9 }, null)).filter(({ type }) => type === 1 || type === 5)
+
+/** The course on sale, what the member has to pay for it with, and what of that they choose. */
+export function useCheckout() {
+  const { query } = usePage()
+  const { id = '' } = query
+  const store = useAppStore()
+  const askedOffer = knownId(query.discount_single_id)
+
+  const course = useLatest(async () => recordOf(await shortVideoApi.getDetail(id, askedOffer ?? '')))
+  const welfare = useLatest(() => welfareCardsFor(id))
+  const ownCoupons = useLatest(couponsForCourses)
+  const choice = reactive<{ couponId?: number; cardId?: number; cardPays: boolean }>({ cardPays: false })
+
+  const offerId = computed(() => (course.value?.discount_single ? askedOffer : undefined))
+  const coupons = computed(() => (offerId.value ? [] : (ownCoupons.value ?? [])))
+  const cards = computed(() => (offerId.value ? [] : (welfare.value?.cards ?? [])))
+  const card = computed(() => cards.value.find((one) => one.id === choice.cardId) ?? cards.value[0])
+
+  const state = computed((): Checkout | undefined => {
+    if (!course.value) return undefined
+    return {
+      course: course.value,
+      isIos: phone.os === 'ios',
+      vip: store.userInfo.shortvideo_course,
+      offerId: offerId.value,
+      welfare: choice.cardPays && card.value ? { card: card.value, bizId: welfare.value!.bizId } : undefined,
+      coupon: coupons.value.find((one) => one.member_coupon_id === choice.couponId),
+      partnerId: knownId(query.partner_id),
+    }
+  })
+
+  function payWithCard(cardPays: boolean, chosen: Pick<CourseConsumeCard, 'id'> | undefined = card.value) {
+    Object.assign(choice, { cardPays, cardId: chosen?.id, couponId: undefined })
+  }
+
+  let wasLoggedOut = false
+  onShow(async ({ first }) => {
+    if (!needLogin({ once: true })) return void (wasLoggedOut = true)
+    if (!first && !wasLoggedOut) return
+    if (wasLoggedOut) await refreshRights().catch(noteFailure)
+    wasLoggedOut = false
+    await Promise.all([course.run(), welfare.run(), ownCoupons.run()])
+  })
+
+  return reactive({ course, coupons, cards, card, choice, state, payWithCard })
+}

@@ -1,0 +1,93 @@
+import { reactive } from 'vue'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import type { CreatedOrder } from '@/api/records/orders'
+import { shortVideoApi } from '@/api/ShortVideoApi'
+import type { Id } from '@/api/types'
+import { useSmsCode } from '@/hooks/account/use-sms-code'
+import { noteFailure } from '@/hooks/asking/failures'
+import { openMiniProgram } from '@/hooks/outside/open-mini-program'
+import { needsCode } from '@/hooks/trade/consume-cards'
+import { useAppPayment } from '@/hooks/trade/use-app-payment'
+import { useCharge } from '@/hooks/trade/use-charge'
+import { useIapPayment } from '@/hooks/trade/use-iap-payment'
+import { backOrHome, onReshow, push, toast, usePage } from '@/shell'
+import { buysElsewhere, orderOf, paysWithApple, toPay, type Checkout } from './checkout'
+import type { useCheckout } from './use-checkout'
+
+const openResult = (orderId: Id) => push('/pages/shortvideo/buy/detail/index', { orderId })
+
+/** Orders the course and pays for it: with WeChat, with Apple, or partly with a welfare card. */
+export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
+  const page = usePage()
+  const { id = '' } = page.query
+  let lastOrderId: Id = ''
+
+  const charge = useCharge<{ orderId?: Id }>({
+    wish: () => `course ${id}`,
+    where: '已购课程',
+    find: async () => !!(await shortVideoApi.getDetail(id)).order && {},
+    findPaid: async (orderId) =>
+      (await shortVideoApi.orderDetail(orderId)).payment.status === 10 && { orderId },
+    onFound: ({ orderId }) => (orderId ? openResult(orderId) : backOrHome()),
+  })
+  const { requestWechatPayment } = useAppPayment({ charge, onReturn: () => openResult(lastOrderId) })
+  const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({
+    charge,
+    onSuccess: () => toast('购卡成功'),
+  })
+  onReshow(() => iap.ready && void appleiapRestore())
+
+  const code = useSmsCode(
+    async () => {
+      code.isAsked = false
+      await hallCourseApi.consumeVcode({ card_id: checkout.card!.id })
+    },
+    { countsFrom: 'tap' },
+  )
+
+  async function payFor({ id: orderId, trade_info }: CreatedOrder, state: Checkout) {
+    purchase.isAskingCode = false
+    if (!page.alive) return
+    if (!orderId) return toast('支付失败')
+    lastOrderId = orderId
+    if (paysWithApple(state) && trade_info?.out_trade_no && toPay(state) !== 0) {
+      await compareAppleProduct(
+        { ...trade_info, product_id: checkout.course.value?.apple_purchase_id },
+        orderId,
+      )
+    } else if (trade_info?.app_order_data) {
+      await requestWechatPayment(trade_info.app_order_data, orderId)
+    } else {
+      await openResult(orderId)
+    }
+  }
+
+  async function payNow() {
+    const { state } = checkout
+    if (!state) return
+    if (!purchase.isAgreed) return toast('请仔细阅读并勾选协议')
+    await charge
+      .send({
+        order: () => shortVideoApi.getOrderCreat(orderOf(state, code.typed)),
+        takesAtOnce: !!state.welfare || toPay(state) === 0,
+        onAnswer: (order) => payFor(order, state),
+      })
+      .catch(noteFailure)
+  }
+
+  const purchase = reactive({
+    charge,
+    code,
+    isAgreed: false,
+    isAskingCode: false,
+    payNow,
+    async pay() {
+      const { state } = checkout
+      if (!state || charge.busy) return
+      if (buysElsewhere(state)) return openMiniProgram(`/pages/shortvideo/buy/index?id=${state.course.id}`)
+      if (state.welfare && needsCode(state.welfare.card)) purchase.isAskingCode = true
+      else await payNow()
+    },
+  })
+  return purchase
+}

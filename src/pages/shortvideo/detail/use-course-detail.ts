@@ -1,0 +1,74 @@
+import { computed, reactive } from 'vue'
+import { shortVideoApi, type CourseNode } from '@/api/ShortVideoApi'
+import { needLogin } from '@/hooks/account/need-login'
+import { refreshRights } from '@/hooks/account/refresh-rights'
+import { noteFailure } from '@/hooks/asking/failures'
+import { useOfferedCourse } from '@/hooks/study/use-offered-course'
+import { onShow, push, storage, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+import { knownId } from '@/utils/ids'
+import { isPaid, isShut } from '../course-rules'
+import { footerOf, hasAccess } from './access'
+
+/** A system course, and the ways from it to its lessons, to its purchase and to VIP. */
+export function useCourseDetail() {
+  const { query } = usePage()
+  const store = useAppStore()
+  const isGift = !!query.newMemberGift
+  const { course, offer, offerId } = useOfferedCourse(shortVideoApi.getDetail)
+  let wasAtVip = false
+
+  onShow(async () => {
+    if (wasAtVip) await refreshRights().then(() => (wasAtVip = false), noteFailure)
+    await course.run()
+  })
+
+  function openPlayer(lessonId?: number | null) {
+    const { id, practice } = course.value!
+    void push('/pages/shortvideo/node/index', {
+      course_id: id,
+      id: lessonId || undefined,
+      practice_id: practice?.id,
+    })
+  }
+
+  const detail = reactive({
+    course,
+    showsLocked: false,
+    hasAccess: computed(() => !!course.value && hasAccess(course.value, isGift)),
+    footer: computed(() => {
+      const isVip = !!store.userInfo.isShortvideoVip
+      return course.value && footerOf(course.value, { isGift, offer: offer.value, isVip })
+    }),
+
+    openLesson(node: CourseNode) {
+      if (!needLogin() || (!detail.hasAccess && !node.is_trial)) return
+      if (isShut(node)) return void (detail.showsLocked = true)
+      const { id, order, practice } = course.value!
+      const isFirstTrial = node.is_trial && isPaid(course.value!) && !order && !practice
+      if (isFirstTrial) shortVideoApi.createPractice(id).catch(noteFailure)
+      storage.set('complete', practice?.complete_count ?? 0)
+      openPlayer(node.id)
+    },
+
+    practise() {
+      if (needLogin()) openPlayer(course.value?.practice?.node_last_id)
+    },
+
+    buy(withOffer = false) {
+      if (!needLogin()) return
+      void push('/pages/shortvideo/buy/index', {
+        id: course.value?.id,
+        partner_id: knownId(query.partner_id),
+        discount_single_id: withOffer ? offerId() : undefined,
+      })
+    },
+
+    toVip() {
+      if (!needLogin()) return
+      wasAtVip = true
+      void push('/pages/users/vip/index')
+    },
+  })
+  return detail
+}

@@ -1,0 +1,125 @@
+import { reactive } from 'vue'
+import type { NodeVideo } from '@/api/ShortVideoApi'
+import { useEarnedPoints } from '@/hooks/study/use-earned-points'
+import { useStudy } from '@/hooks/study/use-study'
+import { useStudyExit } from '@/hooks/study/use-study-exit'
+import type { Playback } from '@/platform/video/use-video-player'
+import { pages, usePage } from '@/shell'
+import { knownId } from '@/utils/ids'
+import type { useLessons } from './use-lessons'
+
+const badgeTime = 10_000
+
+/** The lowest course page shows the new locks and counts when the member is back on it. */
+function refreshCoursePage() {
+  const detail = pages().find(({ route }) => route === 'pages/shortvideo/detail/index')
+  ;(detail?.exposed as { getDetail?: () => void } | null)?.getDetail?.()
+}
+
+/** The study of the lesson that plays: created at its first play, and asked to open the next at its end. */
+export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: () => Playback | null) {
+  const page = usePage()
+  const { points, show: showPoints } = useEarnedPoints()
+  let lessonSeconds = 0
+  let resumeAt = 0
+  /** Set at the end of a lesson, and kept until the member answers a refusal or leaves. */
+  let wantsNext = false
+  let isNextLocked = false
+  let forgetBadge = () => {}
+
+  const study = useStudy({
+    asksUnlock: () => wantsNext && !!lessons.next?.lock,
+    onScore: showPoints,
+    onLeft: refreshCoursePage,
+    onUpload({ unlock_message }) {
+      forgetBadge()
+      const { next } = lessons
+      state.hasUnlocked = !!next?.lock && !!unlock_message
+      if (!next || !state.hasUnlocked) return
+      next.lock = false
+      forgetBadge = page.after(badgeTime, () => (state.hasUnlocked = false))
+    },
+  })
+
+  const exit = useStudyExit(study, {
+    guards: study.isOpen,
+    pause: () => video()?.pause(),
+    isNextLocked: () => isNextLocked,
+    onExit: () => (wantsNext = false),
+    onContinue() {
+      wantsNext = isNextLocked = false
+      video()?.seek(lessonSeconds / 2)
+      void video()?.play()
+    },
+  })
+
+  function hideBadges() {
+    points.value = 0
+    state.hasUnlocked = false
+  }
+
+  /** No study is open, and the next play is the first. */
+  function startOver(lesson: NodeVideo) {
+    const { course } = lessons
+    study.prepare({
+      course_id: lesson.course_id,
+      course_node_id: lesson.id,
+      practice_id: course.value ? course.value.practice?.id : knownId(page.query.practice_id),
+    })
+    lessonSeconds = lesson.stime
+    resumeAt = 0
+    isNextLocked = state.hasPlayed = false
+  }
+
+  async function create() {
+    hideBadges()
+    // Who has only now become a member of the course gets other locks and counts.
+    if ((await study.create()) && !lessons.isMember && page.alive) await lessons.course.run()
+  }
+
+  /** True when the study is over. Else the video stands still, so that no second goes uncounted. */
+  async function leave() {
+    const outcome = await study.leave()
+    if (!page.alive) return false
+    if (outcome === 'refused') {
+      isNextLocked = true
+      exit.ask()
+    }
+    if (outcome === 'failed') video()?.pause()
+    return outcome === 'left'
+  }
+
+  const state = reactive({
+    exit,
+    points,
+    hasUnlocked: false,
+    hasPlayed: false,
+    startOver,
+    async askStash() {
+      const stash = await study.resume()
+      if (typeof stash === 'object') resumeAt = stash.position
+    },
+
+    onPlay() {
+      if (resumeAt) video()?.seek(resumeAt)
+      else if (!state.hasPlayed) void create()
+      resumeAt = 0
+      state.hasPlayed = true
+      study.onPlay()
+    },
+    onPause: study.onPause,
+    onTime: study.onTime,
+
+    leaveAtEnd() {
+      wantsNext = true
+      return leave()
+    },
+    leaveForAnother() {
+      hideBadges()
+      const leaving = leave()
+      video()?.seek(0)
+      return leaving
+    },
+  })
+  return state
+}

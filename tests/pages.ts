@@ -41,6 +41,11 @@ async function booking(studio: Asker, filter: Values = {}) {
   return { id, hall_id: Number(hall_id) }
 }
 
+async function cardInInstalments(studio: Asker) {
+  const cards = await studio.post<Row[]>('hall/member/member/course-card/list', { is_available: true })
+  return { id: cards.find(({ name }) => name === '团课四十八次卡')!.id, org_id: 1 }
+}
+
 /** One row for each page. `pages.spec.ts` opens them all, `npm run shot` any of them. */
 export const visits: Record<string, Visit> = {
   // Home, start-up and web pages
@@ -101,6 +106,50 @@ export const visits: Record<string, Visit> = {
   'pages/users/sign_result/index': { noArrow: true },
 
   // Cards, coupons, VIP and gift packs
+  'pages/users/buyCard/index': {},
+  'pages/buyCard/list/index': { query: { isTabs: true, mode: 1 } },
+  'pages/buyCard/detail/index': { query: { id: 102, hall_id: 1 }, stored: { course_mode: '1' } },
+  'pages/buyCard/detail/installment': { query: { spec_id: 103, hall_id: 1 } },
+  'pages/buyCard/detail/private': { query: { id: 1 } },
+  'pages/users/course_card/list/index': {},
+  'pages/users/course_card/close_card/index': {},
+  'pages/users/course_card/detail/index': { query: cardInInstalments },
+  'pages/users/course_card/detail/paydetail': {
+    async stored(studio) {
+      const card = await studio.get('hall/member/member/course-card/detail', await cardInInstalments(studio))
+      return { installDetail: { ...card, cardInfo: { course_card_spec_id: 203, hall_id: 2, org_id: 1 } } }
+    },
+  },
+  'pages/users/course_card/detail/result': { query: { orderid: 1, org_id: 1 } },
+  'pages/users/course_card/record/index': { query: { id: 3002, type: 1 } },
+  'pages/users/coupons/list/index': {},
+  'pages/users/coupons/coupondetail/index': {
+    async stored(studio) {
+      const [coupon] = await studio.post<Row[]>('org-member/coupon/member/member-coupon/course-coupon-list', {
+        use_limit: 7,
+      })
+      return { coupon_detail: coupon }
+    },
+  },
+  'pages/users/coupons/securities/index': {},
+  'pages/users/coupons/detail/index': {
+    async query(studio) {
+      const offers = await studio.post<Row[]>('org-member/coupon/member/coupon/purchase-list')
+      return { item: JSON.stringify(offers[1]) }
+    },
+  },
+  'pages/users/coupons/log/index': { query: { id: 5007 } },
+  'pages/users/vip/index': {},
+  'pages/users/vip/result': { query: { order_id: 1 } },
+  'pages/users/gift_receive/index': { as: 'fresh' },
+  'pages/users/gift_receive/pack': { as: 'fresh', query: { key: 'newbie_pack' } },
+  'pages/users/gift_receive/detail': {
+    as: 'fresh',
+    async query(studio) {
+      await studio.post('activity/member/gift/receive-all', { key: 'veteran_pack' })
+      return { key: 'veteran_pack' }
+    },
+  },
   'pages/buyCard/payment/index': { query: { price: 99, org_id: 1 } },
   'pages/buyCard/result/index': { query: { orderid: 1, org_id: 1 } },
 

@@ -55,6 +55,7 @@ export function bookingPrices(studio: Studio) {
       const coupon = wallet.payWith(member, id, {
         use: plan.course.type === 4 ? 6 : 1,
         orgId: plan.hall.organization_id,
+        hallId: plan.hall.id,
         price,
         single: plan.course.price,
         channel: payment?.channel,

@@ -25,6 +25,8 @@ export interface Booking {
   createdAt: number
   signedAt?: number
   trade?: TradeInfo
+  /** Told of the cents that were paid in money and, below zero, given back. */
+  onMoney(cents: number): void
   /** Everything that was taken and, below zero, given back. */
   movements: { channel: Means['channel']; amount: number }[]
 }
@@ -32,22 +34,27 @@ export interface Booking {
 /** Bookings have one item each. Its id is another than the booking's, as on the real server. */
 export const itemId = ({ id }: Booking) => id + 900_000
 
-export function take({ quote, movements }: Booking, event: BookingEvent) {
-  for (const means of quote.means) {
+function note(booking: Booking, channel: Means['channel'], amount: number) {
+  booking.movements.push({ channel, amount })
+  if (channel === 20 || channel === 30) booking.onMoney(amount)
+}
+
+export function take(booking: Booking, event: BookingEvent) {
+  for (const means of booking.quote.means) {
     means.take(event)
-    movements.push({ channel: means.channel, amount: means.amount })
+    note(booking, means.channel, means.amount)
   }
 }
 
 /** Lets some places go and gives back what they cost. Parts add up to the whole, and a coupon goes back last. */
 export function giveBack(booking: Booking, event: BookingEvent, places = booking.held) {
-  const { quote, held, movements } = booking
+  const { quote, held } = booking
   const partFor = (amount: number, count: number) => Math.ceil((amount * count) / quote.places)
   booking.held -= places
   for (const means of quote.means) {
     const part = partFor(means.amount, held) - partFor(means.amount, booking.held)
     if (!part) continue
     means.giveBack(event, part)
-    movements.push({ channel: means.channel, amount: -part })
+    note(booking, means.channel, -part)
   }
 }

@@ -63,6 +63,7 @@ export function bookings(studio: Studio) {
     some: Pick<Booking, 'member' | 'plan' | 'quote'> & Partial<Pick<Booking, 'queued' | 'remark'>>,
     partnerId?: Id,
   ) {
+    const { member, plan } = some
     const booking: Booking = {
       queued: false,
       ...some,
@@ -73,9 +74,11 @@ export function bookings(studio: Studio) {
       remark: String(some.remark ?? '').slice(0, 100),
       createdAt: now(),
       movements: [],
+      onMoney: (cents) =>
+        sold({ member, kind: 'class', name: plan.course.name, cents, hallId: plan.hall.id, partnerId }),
     }
     all.push(booking)
-    booking.trade = charge(owedBy(booking.quote) / 100, () => paid(booking, partnerId))
+    booking.trade = charge(owedBy(booking.quote) / 100, () => paid(booking))
     at(now() + payWithin, () => closeUnpaid(booking))
     return booking
   }
@@ -87,7 +90,7 @@ export function bookings(studio: Studio) {
   const answer = ({ id, status, trade }: Booking): CreatedOrder =>
     status === 3 ? { id, success: false, trade_info: trade } : { id, success: true }
 
-  function paid(booking: Booking, partnerId?: Id) {
+  function paid(booking: Booking) {
     if (booking.status !== 3) {
       // Closed while the member still looked at the payment: the money goes straight back.
       const amount = owedBy(booking.quote)
@@ -95,10 +98,6 @@ export function bookings(studio: Studio) {
       return
     }
     take(booking, booking.queued ? 'queued' : 'booked')
-    const { member, plan, quote } = booking
-    const money = quote.means.filter(({ channel }) => channel === 20 || channel === 30)
-    const cents = money.reduce((sum, { amount }) => sum + amount, 0)
-    sold({ member, kind: 'class', name: plan.course.name, cents, hallId: plan.hall.id, partnerId })
     if (booking.queued) return queue(booking)
     booking.status = 2
     at(now() + settling, (time) => {

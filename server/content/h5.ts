@@ -7,10 +7,10 @@ import { webPage } from './web-page.ts'
 
 /** The web pages of the studio that the app shows inside: one demo page for each kind. */
 export function h5({ get }: Studio) {
-  get('h5/*', ({ request }) => {
+  get('h5/*', ({ request, query }) => {
     const [, page] =
       webPages.find(([path]) => request.path.includes(path)) ?? refuse(404, 'NO_PAGE', '页面不存在')
-    return webPage(page.title, bodyOf(page), looks)
+    return webPage(page.title, bodyOf(page, query.id), looks)
   })
 }
 
@@ -28,17 +28,15 @@ const looks = `
   .more { display: block; width: 100%; margin-top: 12px; background: #fff; color: #00CCC3; border: 1px solid #00CCC3 }
 `
 
-function bodyOf({ title, picture, texts, sells, video, buttons = [] }: WebPage) {
+function bodyOf({ title, picture, texts, sells, video, buttons = [] }: WebPage, offerId?: string) {
+  const sold = webOffers.find(({ kind, id }) => kind === sells && (!offerId || id === Number(offerId)))
   const image = `/api/oss/${picture}?x-oss-process=image/resize,m_fill,w_700,h_320`
   return `
     ${video ? `<video src="/api/oss/activity.mp4" poster="${image}" controls playsinline></video>` : `<img src="${image}" alt="">`}
     <h1>${title}</h1>
     <p id="member"></p>
     ${texts.map((text) => `<p>${text}</p>`).join('')}
-    ${webOffers
-      .filter(({ kind }) => kind === sells)
-      .map(offer)
-      .join('')}
+    ${sold ? offer(sold) : ''}
     ${buttons.map(([text, message]) => button(text, message, 'more')).join('')}
     <script>${script}</script>`
 }
@@ -46,9 +44,9 @@ function bodyOf({ title, picture, texts, sells, video, buttons = [] }: WebPage) 
 const button = (text: string, message: WebMessage, style = '') =>
   `<button class="${style}" data-message='${JSON.stringify(message)}'>${text}</button>`
 
-function offer({ kind, id, price, before, card }: WebOffer) {
+function offer({ kind, id, name, introduction, price, before, cards: [card] }: WebOffer) {
   return `<article>
-    <div><b>${card.name}</b><p>${card.introduction}</p><strong>¥${price}</strong> <s>¥${before}</s></div>
+    <div><b>${name}</b><p>${introduction}</p><strong>¥${price}</strong> <s>¥${before}</s></div>
     ${button('购买', kind === 'welfare' ? payFor(id, card) : confirm(id, card, price))}
   </article>`
 }

@@ -16,6 +16,15 @@ export interface RuledCard {
   uses: Map<number, { start: number; places: number }>
 }
 
+/** The rules as the app reads them, of a card on sale and of one that is held. */
+export const describeRules = ({ courseType, persons, ahead, classLimit, timeLimit }: CardTerms) => ({
+  course_type: courseType,
+  max_companion: persons,
+  max_order: ahead,
+  class_limit: classLimit && JSON.stringify(classLimit),
+  time_limit: timeLimit && JSON.stringify(timeLimit),
+})
+
 const cycles = { day: '每天', week: '每周', month: '每月' }
 
 /** Why a card can't pay for so many places of a class; nothing when it can. */

@@ -1,4 +1,4 @@
-import type { ListedCoupon, RedeemCoupon } from '../../src/api/HallCourseApi.ts'
+import type { CouponUseMonth, ListedCoupon, RedeemCoupon } from '../../src/api/HallCourseApi.ts'
 import type { CouponUseCode, MemberCoupon } from '../../src/api/records/coupons.ts'
 import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
@@ -6,6 +6,7 @@ import { demoCoupons, redeemCodes, type CouponTerms } from './data/coupons.ts'
 import { hallOf, organizations } from '../booking/data/halls.ts'
 import type { Member } from '../account/data/members.ts'
 import type { Means } from '../booking/means.ts'
+import { yuan } from '../formats.ts'
 import { members } from '../account/members.ts'
 
 interface HeldCoupon {
@@ -17,12 +18,15 @@ interface HeldCoupon {
   until: string
   /** The day on which it was used. */
   usedOn?: string
+  /** Cents that it took off then. */
+  saved?: number
 }
 
 /** What a coupon is to pay for. */
 interface Purchase {
   use: CouponUseCode
   orgId?: number
+  hallId?: number
   /** Cents in all, and for one place of a class. */
   price: number
   single: number
@@ -75,8 +79,10 @@ export function coupons(studio: Studio) {
     }
   }
 
-  const fits = ({ terms }: HeldCoupon, uses: readonly number[], orgId?: number) =>
-    terms.uses.some((use) => uses.includes(use)) && (!terms.org || !orgId || terms.org === orgId)
+  const fits = ({ terms }: HeldCoupon, uses: readonly number[], orgId?: number, hallId?: number) =>
+    terms.uses.some((use) => uses.includes(use)) &&
+    (!terms.org || !orgId || terms.org === orgId) &&
+    (!terms.halls || !hallId || terms.halls.includes(hallId))
 
   post<{ use_limit: string | number; hall_id: number }>(
     'org-member/coupon/member/member-coupon/course-coupon-list',
@@ -84,9 +90,12 @@ export function coupons(studio: Studio) {
       const uses = String(body.use_limit ?? '')
         .split(',')
         .map(Number)
-      const orgId = hallOf(body.hall_id ?? query.hall_id)?.organization_id
+      const hall = hallOf(body.hall_id ?? query.hall_id)
       return held
-        .filter((coupon) => coupon.owner === member && isValid(coupon) && fits(coupon, uses, orgId))
+        .filter(
+          (coupon) =>
+            coupon.owner === member && isValid(coupon) && fits(coupon, uses, hall?.organization_id, hall?.id),
+        )
         .map(describe)
     },
   )
@@ -131,11 +140,28 @@ export function coupons(studio: Studio) {
     return { member_coupon_id: give(member, terms).id }
   })
 
+  post(
+    'hall/member/member/member-welfare-coupon/consumption-record',
+    ({ member, body }): CouponUseMonth[] => {
+      const coupon = held.find(({ owner, id }) => owner === member && id === Number(body.member_coupon_id))
+      if (!coupon?.usedOn) return []
+      const { id, terms, usedOn, saved = terms.discount * 100 } = coupon
+      const use = {
+        relation_id: id,
+        coupon_name: terms.name,
+        created_at: usedOn,
+        consumed_price: yuan(saved),
+      }
+      return [{ month: usedOn.slice(0, 7), use_log: [use] }]
+    },
+  )
+
   return {
+    give,
     /** What the coupon takes off, and the coupon itself as a way to pay. */
-    payWith(member: Member, id: unknown, { use, orgId, price, single, channel }: Purchase) {
+    payWith(member: Member, id: unknown, { use, orgId, hallId, price, single, channel }: Purchase) {
       const coupon = held.find((one) => one.owner === member && one.id === Number(id))
-      if (!coupon || !isValid(coupon) || !fits(coupon, [use], orgId)) {
+      if (!coupon || !isValid(coupon) || !fits(coupon, [use], orgId, hallId)) {
         refuse(400, 'COUPON_NOT_AVAILABLE', '该优惠券不可用')
       }
       const { type, discount, balanceOnly } = coupon.terms
@@ -148,7 +174,7 @@ export function coupons(studio: Studio) {
         channel: 'coupon',
         amount: 1,
         name: coupon.terms.name,
-        take: () => void (coupon.usedOn = day(0)),
+        take: () => void Object.assign(coupon, { usedOn: day(0), saved: Math.min(off, price) }),
         giveBack: () => void (coupon.usedOn = undefined),
       }
       return { off: Math.min(off, price), means }

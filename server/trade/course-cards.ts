@@ -3,7 +3,7 @@ import type { CardUseLog } from '../../src/api/CourseCardApi.ts'
 import type { CourseCard, CourseCardDetail, CourseCardFilter } from '../../src/api/records/course-cards.ts'
 import type { UsableCard } from '../../src/api/records/classes.ts'
 import { paged, refuse } from '../answers.ts'
-import { objection, type RuledCard } from './card-rules.ts'
+import { describeRules, objection, type RuledCard } from './card-rules.ts'
 import { classes } from '../booking/classes.ts'
 import type { Studio } from '../core.ts'
 import { demoCards, type SoldCard } from './data/cards.ts'
@@ -14,10 +14,12 @@ import type { Means } from '../booking/means.ts'
 import { members } from '../account/members.ts'
 import type { ScheduledClass } from '../booking/timetable.ts'
 
-interface HeldCard extends RuledCard {
+export interface HeldCard extends RuledCard {
   id: number
   owner: Member
   log: CardUseLog[]
+  /** Of a card that is paid in instalments. */
+  contract?: () => Partial<CourseCardDetail>
 }
 
 const logTypes = { booked: 80, cancelled: -80, queued: 90, left: -90 }
@@ -36,7 +38,10 @@ export function courseCards(studio: Studio) {
       created_at: day(from + Math.floor(step * (index + 1)), '18:05'),
       amount: -1,
     }))
-    return [{ type: 10, created_at: day(from, '10:20'), amount: bought }, ...used].reverse()
+    return [
+      { type: 10, created_at: from ? day(from, '10:20') : serverTime(now()), amount: bought },
+      ...used,
+    ].reverse()
   }
 
   const held: HeldCard[] = []
@@ -61,6 +66,7 @@ export function courseCards(studio: Studio) {
       uses: new Map(),
       log: pastUses(card),
     })
+    return held.at(-1)!
   }
   demoCards.forEach(({ of, ...card }) => hold(demo[of], card))
 
@@ -104,13 +110,10 @@ export function courseCards(studio: Studio) {
       start_date: from,
       end_date: until,
       introduction: terms.introduction,
-      course_type: terms.courseType,
-      max_companion: terms.persons,
-      max_order: terms.ahead,
-      class_limit: terms.classLimit && JSON.stringify(terms.classLimit),
-      time_limit: terms.timeLimit && JSON.stringify(terms.timeLimit),
+      ...describeRules(terms),
       contract_status: 0,
       course_card_spec_id: 0,
+      ...card.contract?.(),
     }
   })
 
@@ -129,7 +132,7 @@ export function courseCards(studio: Studio) {
       .map((card): UsableCard => ({
         id: card.id,
         name: card.terms.name,
-        card_no: brief(card).card_no,
+        card_no: brief(card).card_no!,
         type: card.terms.type,
         max_companion: card.terms.persons,
         leave: card.status === -30,

@@ -7,6 +7,7 @@ export interface Sale {
   member: Member
   kind: 'class' | 'private' | 'card' | 'coupon' | 'vip' | 'course' | 'points' | 'activity'
   name: string
+  /** Below zero for money that was given back. */
   cents: number
   hallId?: number
   /** The partner whose link the order named. */
@@ -19,7 +20,7 @@ export function sales({ now }: Studio) {
   const listeners: ((sale: Sale) => void)[] = []
   return {
     sold(sale: Omit<Sale, 'at'>) {
-      if (sale.cents > 0) listeners.forEach((hear) => hear({ ...sale, at: now() }))
+      if (sale.cents) listeners.forEach((hear) => hear({ ...sale, at: now() }))
     },
     onSale: (hear: (sale: Sale) => void) => void listeners.push(hear),
   }

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { CardProvider, ConsumeCardList } from '../../src/api/records/orders.ts'
+import type { CardProvider, ConsumeCard, ConsumeCardList } from '../../src/api/records/orders.ts'
 import { refuse } from '../answers.ts'
 import { classes } from '../booking/classes.ts'
 import type { Studio } from '../core.ts'
@@ -39,6 +39,17 @@ export function welfareCards(studio: Studio) {
 
   const cardsOf = (member: Member | undefined) => cards.filter(({ owner }) => owner === member)
 
+  /** `cents`: what it would pay. */
+  const describe = ({ id, name, number, balance, codeFrom }: WelfareCard, cents: number): ConsumeCard => ({
+    id,
+    provider_id: provider.id,
+    set_name: name,
+    original_id: number,
+    balance: yuan(balance),
+    consume_amount: yuan(cents),
+    exemption_amount: codeFrom && yuan(codeFrom),
+  })
+
   get('card/member/card/can-consume', ({ member, query }): CardProvider & { can: boolean } => {
     const can = cardsOf(member).length > 0
     const takesPart = !query.org_id || Number(query.org_id) === provider.org
@@ -71,15 +82,7 @@ export function welfareCards(studio: Studio) {
     return {
       ...terms,
       consume_ratio: consumeRatio * 100,
-      cards: cardsOf(member).map(({ id, name, number, balance, codeFrom }) => ({
-        id,
-        provider_id: provider.id,
-        set_name: name,
-        original_id: number,
-        balance: yuan(balance),
-        consume_amount: yuan(single),
-        exemption_amount: codeFrom && yuan(codeFrom),
-      })),
+      cards: cardsOf(member).map((card) => describe(card, single)),
     }
   })
 
@@ -97,6 +100,7 @@ export function welfareCards(studio: Studio) {
 
   return {
     cardsOf,
+    describe,
     checkCode,
     /** What the places cost in cents, and the card as a way to pay a part of it. */
     payWith(member: Member, plan: ScheduledClass, count: number, asked: WelfarePayment) {

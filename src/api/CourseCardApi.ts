@@ -57,7 +57,7 @@ export const courseCardApi = {
   promotionDetail: (query: { id: Id }) =>
     memberRequest.get<CardSpec>(urls.promotionDetail, { params: query }),
   protocol: (query: { protocol_id: Id }) =>
-    memberRequest.get<{ name: string; content: string }>(urls.protocol, { params: query }),
+    memberRequest.get<{ name?: string; content?: string }>(urls.protocol, { params: query }),
   getArticleDetail: (label: string) => memberRequest.get<CmsMaterial>(urls.material, { params: { label } }),
   getConsumption: (hallId: Id) => memberRequest.post(urls.getConsumption, { hall_id: hallId }),
 
@@ -120,7 +120,7 @@ export interface CardOnSale {
   id: number
   specs_id?: number
   specs_name: string
-  introduction: string
+  introduction?: string
   price: Amount
   apple_price?: Amount
   original_price?: Amount
@@ -144,18 +144,19 @@ export interface CardPackage {
 
 /** A card on sale in full, or a package of cards. */
 export interface CardSpec extends Omit<CardOnSale, 'specs_id'> {
-  course_card_id: number
   organization_id: number
+  /** Cards only, like their kind and their rules. */
+  course_card_id?: number
   /** Packages only. */
   hall_id?: number
   /** 1 counts classes, else days. */
-  type: number
+  type?: number
   /** Classes, or days of a card that runs for a time. */
-  amount: number
+  amount?: number
   /** Days in which the classes must be used. */
   valid_days?: number
   /** 1 group classes only, 2 private classes only. */
-  course_type: number
+  course_type?: number
   max_companion?: number
   max_order?: number
   class_limit?: string

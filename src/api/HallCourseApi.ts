@@ -162,7 +162,7 @@ export interface BookingRequest extends BookingPriceRequest {
 }
 
 /** In the list of all coupons the uses come as JSON text. */
-export type ListedCoupon = Omit<MemberCoupon, 'use_limit'> & { use_limit: string }
+export type ListedCoupon = Omit<MemberCoupon, 'use_limit'> & { use_limit?: string }
 
 /** What a redeem code stands for. */
 export interface RedeemCoupon {
@@ -186,13 +186,13 @@ export interface CouponOffer {
   organization_id: number
   organization_name: string
   /** The only studios that take it, and their names; empty for all. */
-  available_hall_id: number[]
-  hall: string[]
+  available_hall_id?: number[]
+  hall?: string[]
   effective_days?: number
   effective_time?: string
   expiration_time?: string
   /** JSON text of a list of uses. */
-  use_limit: string
+  use_limit?: string
   /** Most that one order may buy. */
   purchase_limit?: number
   amount?: number
@@ -212,5 +212,5 @@ export interface CouponPurchaseRequest {
 
 export interface CouponUseMonth {
   month: string
-  use_log: { relation_id: number; coupon_name: string; created_at: string; consumed_price: Amount }[]
+  use_log?: { relation_id: number; coupon_name: string; created_at: string; consumed_price: Amount }[]
 }

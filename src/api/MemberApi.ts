@@ -66,7 +66,6 @@ export const memberApi = {
       memberApi.platformDetail(),
     ])
     const { authorizable, can } = await memberApi.getCardConsume()
-    const lastDay = platform.vip_effective_date
     return {
       ...community,
       is_video_manager: roles.is_video_manager,
@@ -82,8 +81,7 @@ export const memberApi = {
       partner_status: partner.status,
       crm_wechat_link: consultant.value,
       ...platform,
-      isVip: Boolean(lastDay),
-      vipTime: lastDay ? daysLeft(lastDay) : null,
+      ...vipMarks(platform),
       authorizable,
       can,
     }
@@ -139,7 +137,7 @@ export const memberApi = {
     memberRequest.post<GiftPackStatus>(urls.getReceiveStatus, body),
   /** What a pack holds, received or not. */
   receivedetail: (query: { key: GiftPackKey; is_item: true }) =>
-    memberRequest.get<{ items: GiftPackCourses }>(urls.receivedetail, { params: query }),
+    memberRequest.get<{ items?: GiftPackCourses }>(urls.receivedetail, { params: query }),
   receivegift: (key: GiftPackKey) => memberRequest.post(urls.receivegift, { key }),
   receiveauto: (body: { key: 'partner_gift'; receive_key: GiftPackKey }) =>
     memberRequest.post(urls.receiveauto, body),
@@ -219,13 +217,19 @@ export interface PracticeReport {
   wishes?: string
 }
 
+/** What the user record says of the VIP time, beside its last day. */
+export const vipMarks = ({ vip_effective_date: lastDay }: UserInfo) => ({
+  isVip: Boolean(lastDay),
+  vipTime: lastDay ? daysLeft(lastDay) : null,
+})
+
 export interface VipBundle {
   id: number
   price: Amount
   ios_price: Amount
   ios_product_id: string
   /** HTML. */
-  description: string
+  description?: string
 }
 
 export interface VipOrderRequest {
@@ -260,7 +264,7 @@ export type GiftPackCourses = Partial<Record<GiftCourseKind, GiftPackCourse[]>>
 export interface GiftPackCourse {
   id: number
   name: string
-  cover_url: string
+  cover_url?: string | null
   difficulty?: string
   /** Seconds. */
   course_duration: number

@@ -30,7 +30,7 @@ test('a web page of the studio greets the member and sells a card, on the second
 })
 
 test('a package that a web page sells is confirmed and paid in the app', async ({ page, open }) => {
-  await open(webPage('card-promotion'), 'plain')
+  await open(webPage('card-promotion'), 'fresh')
   await buy(page)
   await expect(top(page).getByText('￥199')).toBeVisible()
   const confirm = top(page).getByText('确认支付')

@@ -10,6 +10,8 @@ export interface CouponTerms {
   uses: CouponUseCode[]
   /** The organisation that issued it and takes it; none: a coupon of the platform. */
   org?: 1 | 2
+  /** The only studios that take it; none: all of its organisation. */
+  halls?: number[]
   /** Days that it lasts. */
   days: number
   /** Not together with WeChat Pay. */
@@ -77,3 +79,25 @@ export const redeemCodes: Record<string, CouponTerms> = {
   TIYAN: terms.trial,
   XIHU15: terms.lake,
 }
+
+interface CouponOnSale {
+  terms: CouponTerms & { org: 1 | 2 }
+  cents: number
+  stock: number
+  /** Most that one order may buy. */
+  limit?: number
+}
+
+const sold = { type: 1, org: 1, days: 60, remark: `${rules}\n售出不退不换。` } as const
+
+export const couponsOnSale: CouponOnSale[] = [
+  { terms: { ...sold, name: '团课20元券', discount: 20, uses: [1, 6] }, cents: 990, stock: 200, limit: 5 },
+  { terms: { ...sold, name: '静安店团课券', discount: 40, uses: [1], halls: [1] }, cents: 2500, stock: 3 },
+  {
+    terms: { ...sold, name: '购卡200元券', discount: 200, uses: [3], remark: '每次购卡限用一张。' },
+    cents: 9900,
+    stock: 50,
+    limit: 1,
+  },
+  { terms: { ...sold, name: '西湖店开业券', discount: 50, uses: [1], org: 2 }, cents: 1990, stock: 0 },
+]

@@ -1,4 +1,5 @@
 import { toCents, formatMoney } from '@/utils/money'
+import { parseJson } from '@/utils/text'
 import type { Amount } from '../types'
 import type { Id } from '../types'
 
@@ -32,11 +33,12 @@ export interface MemberCoupon {
   used: number
   /** The mode of the class list where an organisation's coupon is spent. */
   coupon_group: Id
-  use_limit: CouponUseCode[]
+  use_limit?: CouponUseCode[]
   /** Those uses that are open to this member. */
-  member_use_limit: CouponUseCode[]
+  member_use_limit?: CouponUseCode[]
   member_coupon_status: string
-  remark: string
+  /** Plain text. */
+  remark?: string
 }
 
 /** What coupons may pay for, and the page where they are spent; training and goods are sold elsewhere. */
@@ -67,6 +69,16 @@ export function couponSaving({ type, discount }: Pick<MemberCoupon, 'type' | 'di
   const cents = toCents(price)
   if (type === 5) return cents - Math.round(cents * Number(discount))
   return Math.min(cents, type === 4 ? cents : toCents(discount))
+}
+
+/** Some rules carry a sign in the place of their line ends. */
+export const couponRules = ({ remark }: Pick<MemberCoupon, 'remark'>) =>
+  (remark ?? '').replace(/\r\n?|↵/g, '\n')
+
+/** Uses that come as JSON text; none when it can't be read. */
+export function parseUses(text: string | undefined): CouponUseCode[] {
+  const uses = parseJson<CouponUseCode[]>(text, [])
+  return Array.isArray(uses) ? uses : []
 }
 
 /** Who issued it. */

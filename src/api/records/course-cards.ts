@@ -17,7 +17,7 @@ export interface CourseCard {
   organization: string
   hall_id: number
   name: string
-  card_no: string
+  card_no?: string
   /** 1 counts classes, 2 counts days. */
   type: number
   balance: Amount
@@ -49,6 +49,7 @@ export interface CourseCardDetail extends CourseCard {
   /** Deposit of the instalment contract. */
   performance_price?: Amount
   course_card_spec_id: number
+  /** Its `amount_paid` is shown as what is left to pay. */
   installment_info?: { amount: Amount; installments: number; amount_paid: Amount; created_at: string }
   renewal_info?: RenewalInfo
   renewal_records?: { id: number; period: number; amount: Amount; payment_at: string }[]
@@ -97,14 +98,14 @@ export interface InstallmentItem {
 export interface InstallmentPlan {
   id: number
   term_count: number
-  items: InstallmentItem[]
-  performance_price: Amount
+  items?: InstallmentItem[]
+  performance_price?: Amount
   course_card_spec_id: number
 }
 
 /** What a card counts, by its type. */
 const units: Record<number, string> = { 1: '次', 2: '天' }
-const cardUnit = (type: number) => units[type] ?? ''
+export const cardUnit = (type: number) => units[type] ?? ''
 
 /** What is left on a card, as lists show it: "12.00" is 12. */
 export const cardBalance = ({ type, balance }: Pick<CourseCard, 'type' | 'balance'>) =>
@@ -123,11 +124,41 @@ export const cardState = (status: number) => states[status] ?? '已失效'
 /** Of an instalment contract; one that isn't signed has none. */
 export const contractStates: Record<number, string> = { 1: '进行中', 2: '已完成', [-1]: '已作废' }
 
+type RuledCard = Partial<
+  Pick<CourseCardDetail, 'course_type' | 'max_companion' | 'max_order' | 'class_limit' | 'time_limit'>
+>
+
 /** How often and when a card may book; a rule that can't be read counts as none. */
-export const cardLimits = ({
-  class_limit,
-  time_limit,
-}: Pick<CourseCardDetail, 'class_limit' | 'time_limit'>) => ({
-  classLimit: parseJson<ClassLimit | undefined>(class_limit, undefined),
-  timeLimit: parseJson<TimeLimit[]>(time_limit, []),
-})
+export function cardLimits({ class_limit, time_limit }: RuledCard) {
+  const classLimit = parseJson<ClassLimit | undefined>(class_limit, undefined)
+  const timeLimit = parseJson<TimeLimit[]>(time_limit, [])
+  return {
+    classLimit: classLimit?.count === undefined ? undefined : classLimit,
+    timeLimit: Array.isArray(timeLimit) ? timeLimit.filter((limit) => limit?.start_time) : [],
+  }
+}
+
+const courseKinds: Record<number, string> = { 1: '团课', 2: '私教课' }
+const cycles: Record<string, string> = { day: '每天', week: '每周', month: '每月' }
+
+function windowText({ cycle_type, week_day = 0, month_day, start_time, end_time }: TimeLimit) {
+  const weekday = '一二三四五六日'[week_day - 1]
+  const days: Record<string, string> = {
+    week: weekday ? `星期${weekday}` : '',
+    month: month_day ? `${month_day}号` : '',
+  }
+  return `${cycles[cycle_type] ?? ''}${days[cycle_type] ?? ''} ${start_time}-${end_time}的课程。`
+}
+
+/** What a card may book, in words: its rules, and the times to which it is limited. */
+export function cardRules(card: RuledCard) {
+  const { classLimit, timeLimit } = cardLimits(card)
+  const kind = courseKinds[card.course_type ?? 0]
+  const rules = [
+    kind && `限${kind}预约使用`,
+    Number(card.max_companion) && `可同行${card.max_companion}人约课`,
+    Number(card.max_order) && `可提前预约${card.max_order}节课`,
+    classLimit && `${cycles[classLimit.cycle_type] ?? ''}可上${classLimit.count}节课`,
+  ]
+  return { rules: rules.filter(Boolean) as string[], times: timeLimit.map(windowText) }
+}

@@ -1,5 +1,5 @@
 import { recordOf } from '@/api/answers'
-import { memberApi } from '@/api/MemberApi'
+import { memberApi, vipMarks } from '@/api/MemberApi'
 import { ums } from '@/ums'
 
 /** After a login, or a visit to the VIP page. The platform's latest word counts, even that a right is gone. */
@@ -11,6 +11,7 @@ export async function refreshRights() {
     vip_effective_date: undefined,
     shortvideo_follow_course: undefined,
     ...detail,
+    ...vipMarks(detail),
     shortvideo_course: detail.shortvideo_course ?? {},
   })
 }

@@ -4,15 +4,16 @@ import { storage } from '@/shell'
 
 export type Confirmation = Awaited<ReturnType<typeof videoMemberApi.completePurchase>>
 
-/** For one that Apple still holds open. */
+/** For one that Apple still holds open. True when the server has confirmed it. */
 async function catchUp(transaction: AppleTransaction) {
   const { transactionState, payment } = transaction
   const username = payment.username || cache.cachedOrderNumber(transaction)
   if (transactionState === 'purchased' && username) {
-    await confirm({ ...transaction, payment: { ...payment, username } })
-  } else if (transactionState === 'purchased' || transactionState === 'restored') {
-    await appleIap.finish(transaction)
+    const answer = await confirm({ ...transaction, payment: { ...payment, username } })
+    return answer.errcode === 0
   }
+  if (['purchased', 'restored'].includes(transactionState)) await appleIap.finish(transaction)
+  return false
 }
 
 async function confirm(transaction: AppleTransaction): Promise<Confirmation> {

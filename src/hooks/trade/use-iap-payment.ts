@@ -25,6 +25,8 @@ export function useIapPayment(
     /** Keeps the order until the purchase is confirmed. */
     charge?: PaymentWitness
     onSuccess?: (answer: Confirmation) => void
+    /** A purchase of an earlier visit has been confirmed at last. */
+    onRestored?: () => void
     /** Apple doesn't know the product. */
     onFail?: (error: unknown) => void
     onFinally?: () => void
@@ -88,7 +90,9 @@ export function useIapPayment(
     showLoading('检测支付环境...')
     try {
       if (!appleIap.ready) await appleIap.init()
-      for (const transaction of await appleIap.unfinished('')) await catchUp(transaction)
+      for (const transaction of await appleIap.unfinished('')) {
+        if (await catchUp(transaction)) options.onRestored?.()
+      }
     } catch (error) {
       log.error('Unconfirmed purchases have to wait:', error)
     } finally {

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { replace, withLoading } from '@/shell'
+import { push, replace, withLoading } from '@/shell'
 
 /**
  * The page that tells what became of an order, in the place of the one that sold it. It opens once, though a payment
@@ -15,19 +15,28 @@ import { replace, withLoading } from '@/shell'
  */
 export function useResultPage() {
   let opening: Promise<void> | undefined
+
+  const openBy = (go: typeof replace) =>
+    (opening ??= withLoading('加载中', () => go(result.address)).catch((error) => {
+      opening = undefined
+      result.isBarred = true
+      throw error
+    }))
+
   const result = reactive({
     address: '',
     /** It couldn't be opened, such as without a network: the page's button now leads there. */
     isBarred: false,
-    open: () =>
-      (opening ??= withLoading('加载中', () => replace(result.address)).catch((error) => {
-        opening = undefined
-        result.isBarred = true
-        throw error
-      })),
+    open: (): Promise<void> => openBy(replace),
     openAt(address: string): Promise<void> {
       result.address = address
       return result.open()
+    },
+    /** For a selling page that the member may come back to. */
+    async openAbove(): Promise<void> {
+      await openBy(push)
+      opening = undefined
+      result.isBarred = false
     },
   })
   return result

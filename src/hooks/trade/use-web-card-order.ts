@@ -1,8 +1,8 @@
 import { courseCardApi, type CardPurchaseRequest } from '@/api/CourseCardApi'
 import type { CreatedOrder } from '@/api/records/orders'
-import { appConfig } from '@/config/app'
-import { phone, withLoading } from '@/shell'
+import { withLoading } from '@/shell'
 import { cardLookups } from './card-orders'
+import { orderOrigin } from './order-origin'
 import { useCharge } from './use-charge'
 
 /** What a web page of the studio sells: a welfare card by the token that its provider gave, or a package. */
@@ -23,8 +23,7 @@ function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: WebCard) 
       : { course_card_id, card_token, course_card_spec_id, welfare_card: true }),
     ...(org_id && { org_id }),
     ...(hall_id && { hall_id }),
-    extra: { app_id: appConfig.wxAppId },
-    from: phone.os === 'ios' ? 3 : 4,
+    ...orderOrigin(),
   }
   return withLoading('加载中...', () => courseCardApi.createOrder(order))
 }

@@ -1,13 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { courseCardApi } from '@/api/CourseCardApi'
-import { payment } from '@/platform/payment'
-import { ServiceError } from '@/platform/service'
 import { pages } from '@/shell'
 import { notices } from '@/shell/notices'
-import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { webOffers } from '../../../../server/trade/data/web-offers'
 import { inPage } from '../../../../tests/in-page'
+import { payingMember } from '../../../../tests/paying'
 import { useStudio } from '../../../../tests/studio'
 import { useWebCardPayment } from './use-web-card-payment'
 
@@ -16,15 +14,14 @@ beforeEach(async () => {
   await enterAs('fresh')
 })
 
-const { id } = webOffers.find(({ kind }) => kind === 'package')!
+const { id } = webOffers.find(
+  ({ kind, isForNew, cards }) => kind === 'package' && !isForNew && cards.length === 1,
+)!
 const open = () => inPage(useWebCardPayment, `pages/buyCard/payment/index?pack_promotion_id=${id}`)
 const route = () => pages().at(-1)?.route
 
 test('the confirmation of a payment is lost: more taps buy one card', async () => {
-  vi.spyOn(payment, 'wechat').mockImplementation(async (order) => {
-    await memberRequest.post('demo/pay', order)
-    throw new ServiceError('fail', '支付失败')
-  })
+  payingMember('unconfirmed')
   const { confirmPayment } = await open()
   await confirmPayment()
   expect(notices.toast?.text).toBe('支付失败')

@@ -2,14 +2,13 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CoursePlan } from '@/api/records/classes'
-import { payment } from '@/platform/payment'
-import { ServiceError } from '@/platform/service'
 import { formatAddress, handOver, pages, pressBack, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { loseAnswers } from '../../../../tests/lost-answers'
+import { arrival, payingMember } from '../../../../tests/paying'
 import { recordsOf, type BookingRecord } from '../../../../tests/records'
 import { useStudio } from '../../../../tests/studio'
 import { bookingRequest } from './checkout'
@@ -48,21 +47,10 @@ async function chooseWechat({ checkout }: Awaited<ReturnType<typeof openCheckout
   await vi.waitUntil(() => checkout.isReady)
 }
 
-/** The member goes to WeChat and comes back, having paid or not. */
-function payingMember(pays: boolean) {
-  return vi.spyOn(payment, 'wechat').mockImplementation((order) =>
-    handOver(async () => {
-      if (!pays) throw new ServiceError('cancel', '支付已取消')
-      await memberRequest.post('demo/pay', order)
-    }),
-  )
-}
-
 /** What the studio has booked and taken for a class, by its own records. */
 const records = async ({ id }: CoursePlan) =>
   recordsOf(id, await memberRequest.get<BookingRecord[]>('demo/bookings'))
 
-const arrival = (route: string) => vi.waitUntil(() => pages().at(-1)?.route === route && pages().at(-1))
 const resultPage = 'pages/course/create/index'
 
 test('two taps and a step back while it is sent: one booking, paid once, and its result', async () => {
@@ -90,7 +78,7 @@ test.each([
     checkout.choose({ payType })
     await nextTick()
     await vi.waitUntil(() => checkout.isReady)
-    payingMember(true)
+    payingMember()
 
     const mend = loseAnswers(studio, /course-plan-order\/(create|queue)/, how)
     await booking.pay()?.catch(() => {})
@@ -107,10 +95,7 @@ test.each([
 test('a payment that went through but reported failure is found at the next visit', async () => {
   const first = await openCheckout()
   await chooseWechat(first)
-  vi.spyOn(payment, 'wechat').mockImplementation(async (order) => {
-    await memberRequest.post('demo/pay', order)
-    throw new ServiceError('fail', '支付失败')
-  })
+  payingMember('unconfirmed')
   await first.booking.pay()
 
   const { booking, plan } = await visit(first.plan)
@@ -122,11 +107,11 @@ test('a payment that went through but reported failure is found at the next visi
 test('taps between the payment and its result pay nothing more', async () => {
   const page = await openCheckout()
   await chooseWechat(page)
-  const pay = payingMember(true)
+  const paid = payingMember()
   await page.booking.pay()
   await Promise.all([page.booking.pay(), page.booking.pay()])
   expect((await arrival(resultPage))!.query).not.toHaveProperty('unpaid')
-  expect(pay).toHaveBeenCalledOnce()
+  expect(paid).toEqual([88])
   expect(await records(page.plan)).toEqual([[2, '30: 8800']])
 })
 
@@ -138,7 +123,7 @@ test.each([
 ])('status %s, the member pays: %s', async (status, pays, address) => {
   const page = await openCheckout(status)
   await chooseWechat(page)
-  payingMember(pays)
+  payingMember(pays ? 'pays' : 'cancels')
   await page.booking.pay()
   await vi.waitUntil(() => pages().at(-1)?.route !== 'pages/course/pay/index')
   const { route, query } = pages().at(-1)!

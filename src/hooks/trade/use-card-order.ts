@@ -1,0 +1,78 @@
+import { computed, reactive } from 'vue'
+import type { CreatedOrder } from '@/api/records/orders'
+import type { Id } from '@/api/types'
+import { onBackPress, toast, usePage, withLoading } from '@/shell'
+import { costsNothing, useAppPayment } from './use-app-payment'
+import { useCharge, type ChargeOptions } from './use-charge'
+import { useResultPage } from './use-result-page'
+
+interface Options<Before> extends Omit<ChargeOptions<string, Before>, 'onFound'> {
+  resultAddress: (orderId: Id) => string
+  /** It can't be bought again: once it is paid, the button leads to its result. */
+  isUnique?: boolean
+}
+
+/**
+ * Orders a course card or its next period, once, and has it paid. Back from WeChat the result opens above the page;
+ * where nothing was to pay, in its place.
+ */
+export function useCardOrder<Before>({ resultAddress, isUnique = false, ...lookups }: Options<Before>) {
+  const page = usePage()
+  const result = useResultPage()
+  const charge = useCharge({ ...lookups, onFound: result.openAt })
+  let isPaid = false
+  // Whoever left now would never hear what became of the order.
+  onBackPress(() => charge.busy)
+
+  async function openResultAbove() {
+    await result.openAbove()
+    if (!(isUnique && isPaid)) result.address = ''
+  }
+  const { requestWechatPayment } = useAppPayment({ charge, onReturn: openResultAbove })
+
+  async function payWithWechat({ id, trade_info }: CreatedOrder) {
+    const data = trade_info?.app_order_data
+    if (data) result.address = `${resultAddress(id)}&unpaid=1`
+    isPaid = await requestWechatPayment(data, id)
+    if (isPaid) result.address = resultAddress(id)
+  }
+
+  async function celebrate(orderId: Id, ms = 0) {
+    result.address = resultAddress(orderId)
+    toast('购卡成功')
+    await page.wait(ms)
+    await result.open()
+  }
+
+  const place = (steps: {
+    send: () => Promise<CreatedOrder>
+    takesAtOnce: boolean
+    onTaken?: () => void
+    /** In the place of WeChat. */
+    pay?: (order: CreatedOrder) => Promise<unknown>
+  }) =>
+    charge.send({
+      takesAtOnce: steps.takesAtOnce,
+      async order() {
+        const order = await withLoading('加载中', steps.send)
+        if (order.id && (costsNothing(order) || order.trade_info)) return order
+        toast('支付失败')
+        throw new Error('The server answered with nothing that can be paid')
+      },
+      async onAnswer(order) {
+        steps.onTaken?.()
+        if (!page.alive) return
+        if (costsNothing(order)) await celebrate(order.id, 1000)
+        else await (steps.pay ?? payWithWechat)(order)
+      },
+    })
+
+  return reactive({
+    charge,
+    place,
+    celebrate,
+    /** The server has the order; only its result has yet to be seen. */
+    isSent: computed(() => Boolean(result.address)),
+    openResult: openResultAbove,
+  })
+}

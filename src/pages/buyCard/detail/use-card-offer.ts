@@ -1,0 +1,128 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { listOf, recordOf } from '@/api/answers'
+import { courseCardApi, type CardSpec } from '@/api/CourseCardApi'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import type { Id } from '@/api/types'
+import { needLogin } from '@/hooks/account/need-login'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { priceRequest, type Purchase } from '@/hooks/trade/card-checkout'
+import { orderOrigin } from '@/hooks/trade/order-origin'
+import { useQuote } from '@/hooks/trade/use-quote'
+import { useWelfareCards } from '@/hooks/trade/use-welfare-cards'
+import { onShow, phone, push, storage, usePage, type Query } from '@/shell'
+import { useAppStore } from '@/store'
+import { parseScannedLink } from '@/utils/codes'
+import { knownId, sameId } from '@/utils/ids'
+import { onlineHall } from '../online-hall'
+
+/** What the address says itself counts before what a scanned link in it says. */
+function readAddress(query: Query) {
+  const link = parseScannedLink(query.q)
+  const either = (key: string) => knownId(query[key]) ?? knownId(link[key])
+  return {
+    id: either('id') ?? '',
+    givenHall: either('hall_id'),
+    discountId: either('temporary_discount_id'),
+    packageId: knownId(query.promotion_id),
+    linkedPlan: knownId(query.installment_id),
+  }
+}
+
+/** The card on sale, how the member wants to pay for it, and the server's price for that. */
+export function useCardOffer() {
+  const { query } = usePage()
+  const { id, givenHall, discountId, packageId, linkedPlan } = readAddress(query)
+  const isStudio = storage.get('course_mode') === '1'
+  storage.set('is_install', linkedPlan)
+  storage.set('isFromMP', Boolean(linkedPlan))
+
+  const hallId = ref<Id>(givenHall ?? '')
+  const planId = ref<Id | undefined>(linkedPlan)
+  const couponId = ref<number>()
+  const welfare = useWelfareCards(knownId(query.biz_id))
+
+  const coupons = useLatest(async () =>
+    listOf(await hallCourseApi.coupon({ use_limit: isStudio ? 3 : '3,8' }, hallId.value)),
+  )
+
+  const card = useLatest(async () => {
+    hallId.value ||= (await onlineHall()) ?? ''
+    if (hallId.value) void coupons.run()
+    if (packageId) return recordOf(await courseCardApi.promotionDetail({ id: packageId }))
+    const asked = {
+      id,
+      from: orderOrigin().from,
+      temporary_discount_id: discountId,
+      installment_id: planId.value,
+    }
+    return recordOf(await courseCardApi.getCardDetail(asked, hallId.value))
+  })
+
+  function checkWelfare({ id, organization_id: org_id, hall_id }: CardSpec) {
+    const goods = packageId
+      ? { promotion_id: packageId, hall_id: hall_id ?? '' }
+      : { course_card_spec_id: id, hall_id: hallId.value }
+    return welfare.load(org_id, (biz_id) => courseCardApi.MemberCardList({ biz_id, org_id, ...goods }))
+  }
+  watch(
+    () => card.value,
+    (loaded) => loaded && checkWelfare(loaded),
+  )
+
+  const purchase = computed<Purchase | undefined>(
+    () =>
+      card.value && {
+        card: card.value,
+        packageId,
+        hallId: hallId.value,
+        isIos: phone.os === 'ios',
+        isStudio,
+        welfare,
+        coupon: coupons.value?.find(({ member_coupon_id }) => member_coupon_id === couponId.value),
+        plan: card.value.plan?.find((plan) => sameId(plan.id, planId.value)),
+        discountId,
+      },
+  )
+  const quote = useQuote(
+    () => purchase.value && priceRequest(purchase.value),
+    (asked) => courseCardApi.getCalculate(asked, card.value!.organization_id),
+    'actual_price',
+  )
+
+  /** A coupon and welfare cards don't pay together. */
+  function selectBizCard(ids: number[]) {
+    couponId.value = undefined
+    welfare.choose(ids)
+  }
+
+  function jumpsMent() {
+    if (!purchase.value?.plan) {
+      couponId.value = undefined
+      return push('/pages/buyCard/detail/installment', { spec_id: card.value?.id, hall_id: hallId.value })
+    }
+    planId.value = undefined
+    // A plan that came with the link is only put aside.
+    if (!linkedPlan) storage.remove('is_install')
+  }
+
+  const store = useAppStore()
+  watch(
+    () => store.isLogin,
+    (isLogin) => isLogin && card.run(),
+    { immediate: true },
+  )
+  onShow(({ first }) => {
+    if (!needLogin({ once: true }) || first || card.busy) return
+    const storedPlan = storage.get<Id>('is_install')
+    if (storedPlan) {
+      planId.value = storedPlan
+      void card.run()
+    } else if (hallId.value) void coupons.run()
+    // A purchase in between may have emptied a welfare card that is still chosen.
+    if (welfare.chosen.length) void quote.askAgain()
+  })
+
+  return reactive({ card, purchase, quote, coupons, couponId, welfare, selectBizCard, jumpsMent })
+}
+
+export type CardOffer = ReturnType<typeof useCardOffer>

@@ -1,0 +1,65 @@
+import { computed, reactive, ref } from 'vue'
+import { isEmpty, listOf } from '@/api/answers'
+import { hallCourseApi, type CouponOffer } from '@/api/HallCourseApi'
+import { appConfig } from '@/config/app'
+import { tellRefusal } from '@/hooks/asking/failures'
+import { useAppPayment } from '@/hooks/trade/use-app-payment'
+import { useCharge } from '@/hooks/trade/use-charge'
+import { back, backOrHome, toast, usePage, withLoading } from '@/shell'
+import { totalOf } from '../offers'
+
+const paid = 10
+
+/** Buys some of one coupon, and leads back past the shop to where they are needed. */
+export function useCouponPurchase(offer: CouponOffer) {
+  const page = usePage()
+  const count = ref(1)
+  const total = computed(() => totalOf(offer, count.value))
+
+  async function leave() {
+    if (page.alive && !(await back(2))) await backOrHome()
+  }
+
+  async function heldOfThisKind() {
+    const held = listOf(await hallCourseApi.couponsList({ used: 2, unexpired: true }))
+    return held.filter(({ coupon_name }) => coupon_name === offer.name).map((one) => one.member_coupon_id)
+  }
+  const charge = useCharge({
+    wish: () => `coupon ${offer.id}`,
+    where: '我的优惠券',
+    before: heldOfThisKind,
+    find: async (before) => (await heldOfThisKind()).some((id) => !before.includes(id)),
+    onFound: leave,
+  })
+  const { requestWechatPayment } = useAppPayment({ charge, onFail: () => toast('支付失败') })
+
+  const order = () =>
+    hallCourseApi.orderPurchase(
+      {
+        coupon_id: offer.id,
+        amount: count.value,
+        payment_channel: 30,
+        actual_total: total.value,
+        actual_price: offer.price,
+        from: 'app',
+        extra: { app_id: appConfig.wxAppId },
+      },
+      offer.organization_id,
+    )
+
+  async function pay(answer: Awaited<ReturnType<typeof order>>) {
+    if (isEmpty(answer) || !page.alive) return
+    if (answer.status === paid) {
+      toast('购买成功')
+      await page.wait(1000)
+    } else if (!(await requestWechatPayment(answer.app_order_data))) return
+    await leave()
+  }
+
+  const buy = () =>
+    charge
+      .send({ order: () => withLoading('加载中', order), takesAtOnce: total.value === 0, onAnswer: pay })
+      .catch(tellRefusal)
+
+  return reactive({ count, total, charge, buy })
+}

@@ -1,0 +1,47 @@
+import { reactive, ref, watch } from 'vue'
+import { isEmpty, listOf } from '@/api/answers'
+import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
+import { parseUses, type MemberCoupon } from '@/api/records/coupons'
+import { usePagedList } from '@/hooks/asking/use-paged-list'
+import { toast } from '@/shell'
+
+export const tabs = [
+  { title: '待使用', filter: { used: 2, unexpired: true }, empty: '暂无可用优惠券', end: '' },
+  { title: '已使用', filter: { used: 3 }, empty: '暂无已使用优惠券', end: '仅展示最近一个月使用过的优惠券' },
+  {
+    title: '已过期',
+    filter: { expired: true, used: 2 },
+    empty: '暂无已过期优惠券',
+    end: '仅展示最近一个月过期的优惠券',
+  },
+] as const
+
+/** The member's coupons in their three states, and the codes that give new ones. */
+export function useWallet() {
+  const lists = tabs.map(({ filter }) =>
+    usePagedList(async () => {
+      const coupons = listOf(await hallCourseApi.couponsList(filter))
+      return coupons.map((coupon): MemberCoupon => ({ ...coupon, use_limit: parseUses(coupon.use_limit) }))
+    }),
+  )
+
+  const tab = ref(0)
+  // A tab that is seen for the first time loads by itself; one that was empty looks again.
+  watch(tab, (index) => {
+    const list = lists[index]!
+    if (list.answer && !list.items.length) void list.refresh()
+  })
+
+  /** Until it has been redeemed, a code needn't be typed again. */
+  const code = ref('')
+
+  async function redeem({ organization_id }: RedeemCoupon, redeem_code: string) {
+    code.value = redeem_code
+    if (isEmpty(await hallCourseApi.redeem({ type: 1, redeem_code }, organization_id))) return
+    toast('兑换成功')
+    code.value = ''
+    await lists[tab.value]!.refresh()
+  }
+
+  return reactive({ lists, tab, code, redeem })
+}

@@ -1,0 +1,70 @@
+import { computed, reactive, ref } from 'vue'
+import { courseCardApi } from '@/api/CourseCardApi'
+import type { RenewalInfo } from '@/api/records/course-cards'
+import type { Id } from '@/api/types'
+import { leavesWelfareUnused, renewalRequest } from '@/hooks/trade/card-checkout'
+import type { HeldInstallments } from '@/hooks/trade/held-installments'
+import { useCardOrder } from '@/hooks/trade/use-card-order'
+import { useQuote } from '@/hooks/trade/use-quote'
+import { useWelfareCards } from '@/hooks/trade/use-welfare-cards'
+import { toCents } from '@/utils/money'
+import { isRenewed } from './renewal-result'
+
+/** Pays the next period of a card, in part with welfare cards where they may. */
+export function useRenewal(period: RenewalInfo, card: NonNullable<HeldInstallments['cardInfo']>) {
+  const { org_id } = card
+
+  const welfare = useWelfareCards()
+  void welfare.load(org_id, (biz_id) =>
+    courseCardApi.installCard({ biz_id, installments_id: period.id, ...card }),
+  )
+  const takesWelfare = computed(() => period.is_consume_card === 1 && welfare.offered.length > 0)
+
+  const request = () => renewalRequest(period.id, welfare)
+  const quote = useQuote(request, (asked) => courseCardApi.cardcalculate(asked, org_id), 'actual_total')
+  const proposed = computed(() => {
+    const ids = (quote.last?.pre_privileges ?? []).map(({ id, detail }) => id ?? detail?.card_id)
+    return ids.filter((id): id is number => welfare.offered.some((offered) => offered.id === id))
+  })
+
+  const resultAddress = (orderId: Id) =>
+    `/pages/users/course_card/detail/result?orderid=${orderId}&org_id=${org_id}`
+  const order = useCardOrder({
+    wish: () => `renewal ${period.id}`,
+    where: '课程卡详情',
+    findPaid: async (orderId) =>
+      isRenewed(await courseCardApi.getSearchDeatil(orderId, org_id)) && resultAddress(orderId),
+    resultAddress,
+    isUnique: true,
+  })
+
+  const isReminding = ref(false)
+  const isReady = computed(() => !order.charge.busy && (order.isSent || Boolean(quote.price)))
+
+  async function pay() {
+    if (!isReady.value || order.isSent) return
+    const body = request()
+    await order.place({
+      send: () => courseCardApi.payinstallments(body, org_id),
+      takesAtOnce: Boolean(body.consume_cards) || toCents(quote.total) === 0,
+    })
+  }
+
+  function handleConfirmPay() {
+    if (order.isSent) return order.openResult()
+    if (takesWelfare.value && leavesWelfareUnused(welfare)) isReminding.value = true
+    else return pay()
+  }
+
+  return reactive({
+    welfare,
+    takesWelfare,
+    proposed,
+    quote,
+    order,
+    isReady,
+    isReminding,
+    pay,
+    handleConfirmPay,
+  })
+}

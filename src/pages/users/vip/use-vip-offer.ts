@@ -1,0 +1,62 @@
+import { computed, reactive, ref } from 'vue'
+import { listOf } from '@/api/answers'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import { memberApi, type VipPriceRequest } from '@/api/MemberApi'
+import { needLogin } from '@/hooks/account/need-login'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { orderOrigin } from '@/hooks/trade/order-origin'
+import { useQuote } from '@/hooks/trade/use-quote'
+import { onShow, phone } from '@/shell'
+import { useAppStore } from '@/store'
+import { formatMoney } from '@/utils/money'
+import { wholeDays } from '@/utils/time'
+
+/** How the member's VIP stands, the year that is on sale, and its price with the chosen coupon. */
+export function useVipOffer() {
+  const store = useAppStore()
+  const bundle = useLatest(async () => listOf(await memberApi.getViplist())[0])
+  const detail = useLatest(memberApi.platformDetail)
+  const coupons = useLatest(async () => listOf(await hallCourseApi.coupon({ use_limit: 7 })))
+
+  onShow(() => {
+    void bundle.run()
+    if (!needLogin({ once: true })) return
+    void detail.run()
+    void coupons.run()
+  })
+
+  /** Since the last day of VIP; NaN while that is unknown. */
+  const daysPast = computed(() => wholeDays(detail.value?.vip_effective_date ?? ''))
+  const validUntil = computed(() => (daysPast.value > 0 ? undefined : store.userInfo.vip_effective_date))
+  // Whoever is likely to be a VIP isn't shown the offer for the moment until the server has said so.
+  const isOnSale = computed(() => !(daysPast.value <= 0) && !(validUntil.value && detail.busy))
+
+  const couponId = ref<number>()
+  const privileges = computed(() => {
+    const chosen = coupons.value?.find(({ member_coupon_id }) => member_coupon_id === couponId.value)
+    return chosen && { coupon: { id: chosen.member_coupon_id } }
+  })
+
+  function question(): VipPriceRequest | undefined {
+    if (!bundle.value || !privileges.value) return undefined
+    const { id } = bundle.value
+    return {
+      ...orderOrigin(),
+      id,
+      payment: { channel: 30 },
+      privileges: privileges.value,
+      platform: phone.os,
+    }
+  }
+  const quote = useQuote(question, memberApi.vipcalculate, 'actual_total')
+
+  /** Undefined while there is none to show, and so none to pay. */
+  const price = computed(() => {
+    const listPrice = phone.os === 'ios' ? bundle.value?.ios_price : bundle.value?.price
+    return formatMoney(privileges.value ? quote.total : listPrice) || undefined
+  })
+
+  return reactive({ bundle, detail, validUntil, isOnSale, coupons, couponId, privileges, quote, price })
+}
+
+export type VipOffer = ReturnType<typeof useVipOffer>

@@ -1,0 +1,80 @@
+import { reactive, ref } from 'vue'
+import { memberApi, type VipOrderRequest } from '@/api/MemberApi'
+import type { CreatedOrder } from '@/api/records/orders'
+import type { Id } from '@/api/types'
+import { needLogin } from '@/hooks/account/need-login'
+import { refreshRights } from '@/hooks/account/refresh-rights'
+import { orderOrigin } from '@/hooks/trade/order-origin'
+import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-payment'
+import { useCharge } from '@/hooks/trade/use-charge'
+import { useIapPayment } from '@/hooks/trade/use-iap-payment'
+import { useResultPage } from '@/hooks/trade/use-result-page'
+import { onReshow, phone, toast, usePage, withLoading } from '@/shell'
+import { useAppStore } from '@/store'
+import { isPaid } from './vip-order'
+import type { VipOffer } from './use-vip-offer'
+
+const resultAddress = (orderId: Id) => `/pages/users/vip/result?order_id=${orderId}`
+
+/** Buys the year: from Apple on an iPhone, else with WeChat Pay. */
+export function useVipPurchase(offer: VipOffer) {
+  const page = usePage()
+  const store = useAppStore()
+  const hasAgreed = ref(false)
+
+  const result = useResultPage()
+  const charge = useCharge({
+    wish: () => 'vip',
+    where: '会员套餐',
+    findPaid: async (id) => isPaid(await memberApi.getViporderstatus({ id })) && resultAddress(id),
+    onFound: result.openAt,
+  })
+  const { requestWechatPayment } = useAppPayment({ charge, onReturn: result.open })
+
+  let appleOrderId = 0
+  const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({
+    charge,
+    onSuccess() {
+      toast('充值成功')
+      void result.openAt(resultAddress(appleOrderId))
+    },
+    onRestored: () => Promise.all([refreshRights(), offer.detail.run(), offer.coupons.run()]),
+  })
+  onReshow(() => store.isLogin && iap.ready && appleiapRestore())
+
+  async function pay(order: CreatedOrder) {
+    const { id, trade_info } = order
+    if (!page.alive) return
+    if (isSettledWithoutPayment(order) && !trade_info?.out_trade_no) return result.openAt(resultAddress(id))
+    if (phone.os === 'ios' && trade_info) {
+      appleOrderId = id
+      return compareAppleProduct({ ...trade_info, product_id: offer.bundle.value?.ios_product_id }, id)
+    }
+    if (trade_info?.app_order_data) result.address = resultAddress(id)
+    await requestWechatPayment(trade_info?.app_order_data, id)
+  }
+
+  async function buy() {
+    const bundle = offer.bundle.value
+    if (result.address) return result.open()
+    if (!needLogin()) return
+    if (!hasAgreed.value) return toast('请阅读并勾选Lumora瑜伽会员服务协议')
+    if (!bundle || !offer.price) return
+    const body: VipOrderRequest = {
+      ...orderOrigin(),
+      id: bundle.id,
+      // The list price, whatever is paid: the server works that out.
+      total: bundle.price,
+      actual_total: bundle.price,
+      payment: { channel: phone.os === 'ios' ? 60 : 30 },
+      privileges: offer.privileges,
+    }
+    await charge.send({
+      order: () => withLoading('加载中...', () => memberApi.getVipcreate(body)),
+      takesAtOnce: Number(offer.price) === 0,
+      onAnswer: pay,
+    })
+  }
+
+  return reactive({ hasAgreed, charge, result, buy })
+}

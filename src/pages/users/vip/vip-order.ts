@@ -1,0 +1,1 @@
+export const isPaid = ({ status }: { status: number }) => status === 1

@@ -23,6 +23,7 @@ export function account(studio: Studio) {
 
   get('ums/user/detail', ({ member }) => ({
     uid: member.id,
+    name: member.nickname,
     nickname: member.nickname,
     avatar: picture(member.avatar),
     area_code: member.area_code,

@@ -45,7 +45,7 @@ test('a list loads by itself, and what failed can be asked for again', async () 
   expect(text()).toBe('加载失败，请稍后再试重试')
   press()
   await asked[1]!.answer(answer(1, '流瑜伽'))
-  expect(text()).toBe('流瑜伽')
+  expect(text()).toBe('流瑜伽正在加载...')
 
   void courses.loadMore()
   await asked[2]!.fail()

@@ -17,6 +17,7 @@ const layers = [
   ['hooks', 'components'],
   ['pages'],
   ['start-up'],
+  ['main', 'package'],
 ]
 const rank = (folder) => layers.findIndex((layer) => layer.includes(folder))
 
@@ -62,7 +63,7 @@ const tooNew = [
 ]
 
 export default ts.config(
-  { ignores: ['dist', 'node_modules', 'test-results', 'shots', 'public'] },
+  { ignores: ['dist', 'node_modules', 'test-results', 'shots', 'packages', 'public'] },
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended'],
   {

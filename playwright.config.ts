@@ -27,6 +27,7 @@ export default defineConfig({
       testDir: 'tests/ground',
       use: { baseURL: `${running ?? `http://localhost:${groundPort}/`}tests/ground/` },
     },
+    { name: 'package', testDir: 'tests/package' },
     { name: 'app', testDir: 'tests/journeys', use: { baseURL: running ?? `http://localhost:${appPort}/` } },
   ],
   webServer: running

@@ -40,8 +40,12 @@ export default defineConfig({
     ],
   },
   // Packed anew for each control that a page needs first, it would start the whole app again each time.
-  optimizeDeps: { exclude: ['vant'], include: ['vant > @vant/use', 'vant > @vant/popperjs'] },
-  server: { port, strictPort: true },
+  optimizeDeps: {
+    entries: ['index.html', 'tests/ground/index.html'],
+    exclude: ['vant'],
+    include: ['vant > @vant/use', 'vant > @vant/popperjs'],
+  },
+  server: { port, strictPort: true, watch: { ignored: ['**/packages/**'] } },
   preview: { port, strictPort: true },
   // Neither Vant nor we write components the old way.
   define: { __VUE_OPTIONS_API__: false },

@@ -170,7 +170,7 @@ await page.route('**/course-plan/list', async (route) => {
   await route.fulfill({ json: { ...body, data, current_page: asked.page, last_page: 99 } })
 })
 await page.evaluate((route) => void (location.hash = `#/${route}`), longList)
-await page.locator(`.page[data-route="${longList}"] article`).first().waitFor()
+await page.locator(`.page[data-route="${longList}"] section [role=link]`).first().waitFor()
 await page.waitForLoadState('networkidle')
 // The browser's own count of the frames it could show, or not, or only with a gap where rows are not drawn yet.
 // It moves the list by itself: script that is late holds up no frame, unless it has a say in the scrolling.

@@ -1,8 +1,12 @@
+import { release } from './release'
+
 const env = import.meta.env
 const baseUrl = env.VITE_BASE_URL || `${location.origin}/api/`
 
 /** The settings of this build. Keys, secrets and account ids come from its environment: see `.env`. */
 export const appConfig = {
+  /** The server is the studio that comes with the app: only then are there a demo and stand-ins. */
+  isLocalStudio: !env.VITE_BASE_URL,
   /** Ends in a slash: paths of the server and words of shared links follow directly. */
   baseUrl,
   ossPath: env.VITE_OSS_PATH || `${baseUrl}oss/`,
@@ -10,18 +14,10 @@ export const appConfig = {
   publishBaseUrl: env.VITE_PUBLISH_BASE_URL || `${baseUrl}publish`,
   env: env.VITE_ENV,
   projectName: 'yoga',
-  scheme: 'lumora',
+  ...release,
 
   clientId: env.VITE_CLIENT_ID,
   clientSecret: env.VITE_CLIENT_SECRET,
-
-  androidVersionName: '1.3.0',
-  androidVersionCode: '125',
-  iosVersionName: '1.1.10',
-  iosVersionCode: '148',
-  hwVersionName: '1.0.0',
-  hwVersionCode: '104',
-  wgtVersionCode: '476',
 
   wxAppId: env.VITE_WX_APP_ID,
   appId: env.VITE_APP_ID,

@@ -7,8 +7,18 @@
  * What leads to another app runs in the shell's `handOver`, as here: its caller hears the outcome before the page
  * shows again. Callers go through the object (`payment.wechat(order)`) and never keep one of its functions.
  */
-export function service<T extends object>(browser: T): T & { use(own: Partial<T>): void } {
-  return Object.assign(browser, { use: (own: Partial<T>) => void Object.assign(browser, own) })
+export function service<T extends object>(browser: T): T & Replaceable<T> {
+  const handedIn: Partial<T> = {}
+  return Object.assign(browser, {
+    use: (own: Partial<T>) => void Object.assign(browser, Object.assign(handedIn, own)),
+    fallBackTo: (other: Partial<T>) => void Object.assign(browser, other, handedIn),
+  })
+}
+
+interface Replaceable<T> {
+  use(own: Partial<T>): void
+  /** Takes the place of the browser's version, but not of what a package has handed in. */
+  fallBackTo(other: Partial<T>): void
 }
 
 /** How every capability fails: a code to decide by and a message to show. */

@@ -48,6 +48,11 @@ export async function handOver<T>(run: () => Promise<T>): Promise<T> {
   }
 }
 
+/** The system has brought the app to the front, or put it away. A hand-over tells of that by itself. */
+export function followForeground(isInFront: boolean) {
+  if (!handedOver) void (isInFront ? appear() : disappear())
+}
+
 /** Another app follows a link of this one's scheme: the system brings it to the front with the link. */
 export const openFromOutside = (link: string) => handOver(async () => void (launch.arguments = link))
 
@@ -63,11 +68,10 @@ function readLaunchQuery() {
 /** Call it once, when the app's listeners are registered and before its first page opens. */
 export async function startLife() {
   launch.query = readLaunchQuery()
-  launch.arguments = launch.query.open ?? ''
+  launch.arguments = launch.query.open ?? launch.arguments
   tellAll(listeners.launch)
-  document.addEventListener('visibilitychange', () => {
-    if (handedOver) return
-    void (document.visibilityState === 'visible' ? appear() : disappear())
-  })
+  document.addEventListener('visibilitychange', () =>
+    followForeground(document.visibilityState === 'visible'),
+  )
   await appear()
 }

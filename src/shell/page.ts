@@ -71,6 +71,8 @@ export interface Page {
   onGone(fn: () => void): () => void
 }
 
+export const hidesStatusBar = (page: Page) => page.statusBarHidden || page.landscape || page.full !== null
+
 let lastKey = 0
 
 export function createPage(route: string, query: Query, options: RouteOptions, component: Component): Page {

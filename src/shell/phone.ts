@@ -31,6 +31,7 @@ function initialSettings(): PhoneSettings {
     locationAllowed: true,
     published: false,
   }
+  if (!appConfig.isLocalStudio) return settings
   let remembered: Partial<PhoneSettings> = {}
   try {
     remembered = JSON.parse(localStorage.getItem(memory) ?? '{}')
@@ -61,6 +62,8 @@ const versions: Record<PhoneOs, [name: string, build: string]> = {
 /** The phone's facts. Sizes describe the upright stage, whatever way it is held. */
 export const phone = reactive({
   ...initialSettings(),
+  /** Runs in a phone package, below the phone's own status bar. */
+  isPackage: false,
   brand: 'Lumora',
   safeBottom: 0,
   screenWidth: 390,

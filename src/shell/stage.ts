@@ -32,7 +32,7 @@ let lastWidth = 0
 
 function measure() {
   const { innerWidth: width, innerHeight: height } = window
-  view.framed = isRoomy()
+  view.framed = !phone.isPackage && isRoomy()
   if (view.framed) {
     Object.assign(phone, { screenWidth: 390, screenHeight: 844, keyboardHeight: 0 })
     const sideways = heldTurn.value !== 0

@@ -18,13 +18,17 @@ const permissionListener = createPermissionListener()
 
 /** What the app does beside its pages: when it starts, and each time it shows and hides. */
 export async function startUp() {
+  if (!appConfig.isLocalStudio) (await import('./without-stand-ins')).dropStandIns()
   startIm()
   startSession(memberApi.memberInfo)
   brokenPageNote.value = LoadFailed
   onAppLaunch(onLaunch)
   onAppShow(onShow)
   onAppHide(onHide)
+  if (appConfig.isLocalStudio) await startDemo()
+}
 
+async function startDemo() {
   const demoMember = new URLSearchParams(location.search).get('as')
   if (demoMember) {
     const { enterAs } = await import('@/ums/demo')

@@ -1,0 +1,4 @@
+import { handInPhone } from './phone'
+
+// Vendors' services are handed in here too, as `payment.use({ … })`. Those that aren't refuse.
+void handInPhone().then(() => import('../main'))

@@ -1,3 +1,4 @@
+import { chanceOf, pick } from '../chance.ts'
 import type { Studio } from '../core.ts'
 import { drawMap } from '../media/pictures/map.ts'
 
@@ -14,13 +15,51 @@ const places = [
   [113.4545, 30.3625, '429004', '湖北省', '仙桃市', '沔阳大道'],
 ] as const
 
-/** The map's web service: addresses of positions, the city that a request comes from, and pictures of the map. */
+type Place = (typeof places)[number]
+
+function nearest(longitude: number, latitude: number) {
+  const away = (one: Place) => Math.hypot(one[0] - longitude, one[1] - latitude)
+  return places.reduce((a, b) => (away(b) < away(a) ? b : a))
+}
+
+const firstNames = ['梧桐', '桂语', '云栖', '锦绣', '望江', '青禾', '和悦', '知春', '听澜', '朗月']
+const kinds = ['公寓', '花园', '小区', '大厦', '广场', '里（东门）', '创意园', '公馆']
+/** Degrees between two made-up places. */
+const spacing = 0.002
+
+/** Made-up places around a position, the nearest first, and the same at each visit. */
+function placesAround(longitude: number, latitude: number) {
+  const steps = [-1, 0, 1]
+  const cells = steps.flatMap((east) =>
+    steps.map((north) => [Math.round(longitude / spacing) + east, Math.round(latitude / spacing) + north]),
+  )
+  return cells
+    .map(([column = 0, row = 0]) => [column * spacing, row * spacing] as const)
+    .sort(
+      (a, b) => Math.hypot(a[0] - longitude, a[1] - latitude) - Math.hypot(b[0] - longitude, b[1] - latitude),
+    )
+    .map(([lng, lat]) => {
+      const location = `${lng.toFixed(6)},${lat.toFixed(6)}`
+      const chance = chanceOf(location)
+      const [, , , cityname, adname, street] = nearest(lng, lat)
+      const name = pick(chance, firstNames) + pick(chance, kinds)
+      return {
+        name,
+        location,
+        pname: '',
+        cityname,
+        adname,
+        address: `${street}${Math.ceil(chance() * 900)}号`,
+      }
+    })
+}
+
+/** The map's web service: places, addresses of positions, the city that a request comes from, and pictures of the map. */
 export function mapService({ app }: Studio) {
   app.get('/v3/geocode/regeo', ({ req }) => {
     const [lng = NaN, lat = NaN] = (req.query('location') ?? '').split(',').map(Number)
     if (!Number.isFinite(lng + lat)) return Response.json({ status: '0', info: 'INVALID_PARAMS' })
-    const away = (one: (typeof places)[number]) => Math.hypot(one[0] - lng, one[1] - lat)
-    const [, , adcode, city, district, street] = places.reduce((a, b) => (away(b) < away(a) ? b : a))
+    const [, , adcode, city, district, street] = nearest(lng, lat)
     return Response.json({
       status: '1',
       regeocode: {
@@ -28,6 +67,18 @@ export function mapService({ app }: Studio) {
         addressComponent: { adcode, district, streetNumber: { street } },
       },
     })
+  })
+
+  app.get('/v3/place/:kind', ({ req }) => {
+    const [lng = NaN, lat = NaN] = (req.query('location') ?? '').split(',').map(Number)
+    if (!Number.isFinite(lng + lat)) return Response.json({ status: '0', info: 'INVALID_PARAMS' })
+    if (req.param('kind') === 'around') return Response.json({ status: '1', pois: placesAround(lng, lat) })
+    const pois = places
+      .flatMap(([longitude, latitude]) => placesAround(longitude, latitude))
+      .filter((one) =>
+        `${one.cityname}${one.adname}${one.address}${one.name}`.includes(req.query('keywords') ?? ''),
+      )
+    return Response.json({ status: '1', pois })
   })
 
   app.get('/v3/ip', () => Response.json({ status: '1', adcode: '310000', city: '上海市' }))

@@ -1,6 +1,7 @@
 import { memberRequest } from '@/ums'
 import type { BookingOrder } from './records/bookings'
 import type { Hall, UsableCard } from './records/classes'
+import type { ClassMode } from './records/coaching'
 import type { CreatedOrder, OrderExtra, OrderPayment, PriceCalculation } from './records/orders'
 import { inHall } from './scope'
 import type { Id, PagedList } from './types'
@@ -74,9 +75,6 @@ export const privateCourseApi = {
   getCoachAdvisor: (orgId?: Id) => memberRequest.get(urls.getCoachAdvisor, { params: { org_id: orgId } }),
   matchedOrg: () => memberRequest.get<{ id?: number }>(urls.matchedOrg),
 }
-
-/** 1 online, 2 at the member's home, 3 in a store of the coach. */
-export type ClassMode = 1 | 2 | 3
 
 export interface PrivateCoach {
   coach_id: number

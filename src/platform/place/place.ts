@@ -1,14 +1,10 @@
-import { appConfig } from '@/config/app'
 import { phone } from '@/shell'
-import { request } from '@/shell/http'
 import { showLayer } from '../layers/layer'
 import { whileAsking } from '../permissions'
 import { service, ServiceError } from '../service'
+import { ask, locationOf, type NamedPlace, type Position } from './map-service'
 
-export interface Position {
-  latitude: number
-  longitude: number
-}
+export type { Position }
 
 export interface Regeocode {
   formatted_address: string
@@ -21,6 +17,8 @@ export interface Place {
    * allow it.
    */
   position(options: { system: 'gcj02' | 'wgs84'; timeout?: number }): Promise<Position>
+  /** Lets the member pick a place on the map; null when they leave without. Its address ends with its name. */
+  choose(centre?: Position): Promise<NamedPlace | null>
   /** Shows a place on the map. */
   open(place: Position & { name: string; address?: string }): Promise<void>
   /** The address of a position in gcj02; with what lies around it by `extensions`. */
@@ -45,14 +43,8 @@ function locate(timeout: number) {
   )
 }
 
-/** One question to the map's web service. */
-async function ask(path: string, query: Record<string, string>): Promise<Record<string, unknown>> {
-  const url = `${appConfig.mapUrl}v3/${path}?${new URLSearchParams({ ...query, key: appConfig.mapKey })}`
-  const { data } = await request({ url })
-  const answer = data as { status?: string; info?: string }
-  if (answer?.status !== '1') throw new ServiceError('map', answer?.info ?? '地图服务没有回应')
-  return answer
-}
+/** Where the map opens for somebody whose position isn't known. */
+const shanghai = { latitude: 31.2304, longitude: 121.4737 }
 
 export const place = service<Place>({
   async position({ system, timeout = 10_000 }) {
@@ -65,13 +57,15 @@ export const place = service<Place>({
     return { latitude: lat!, longitude: lng! }
   },
 
+  choose: (centre = shanghai) => showLayer<NamedPlace>(() => import('./PlaceChooser.vue'), { centre }),
+
   async open(place) {
     await showLayer(() => import('./MapScreen.vue'), { place })
   },
 
-  async regeo({ latitude, longitude, extensions }) {
+  async regeo({ extensions, ...position }) {
     const { regeocode } = await ask('geocode/regeo', {
-      location: `${longitude},${latitude}`,
+      location: locationOf(position),
       ...(extensions && { extensions }),
     })
     if (!(regeocode as Regeocode | undefined)?.addressComponent) throw new ServiceError('map', '没有找到地址')

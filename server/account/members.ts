@@ -17,7 +17,7 @@ export function members(studio: Studio) {
   const all: Member[] = Object.values(demo)
 
   get('hall/member/member/get-role', ({ member }) => ({
-    is_coach: !!member.isStaff,
+    is_coach: !!(member.isStaff || member.isCoach),
     is_video_manager: !!member.isStaff,
     video_manager_halls: member.isStaff ? [1, 4] : [],
     new_member_hall: newAt(member),
@@ -44,7 +44,7 @@ export function members(studio: Studio) {
       status: Number((member.vip_effective_date ?? '') >= day(0)),
       discount_ratio: vipRechargeRatio,
     },
-    coach: member.isStaff && { status: 1, service: ['hall', 'event'] },
+    coach: (member.isStaff || member.isCoach) && { status: 1, service: ['hall', 'event'] },
     patrolman: member.isStaff && { status: 1, range: ['1', '2'] },
     is_test_account: false,
   })

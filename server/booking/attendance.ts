@@ -3,7 +3,10 @@ import { practiceLog, type Practice } from '../practice/practice-log.ts'
 import { bookings } from './bookings.ts'
 import type { ScheduledClass } from './timetable.ts'
 
-function typeOf({ online, course }: ScheduledClass): Practice['type'] {
+const privateTypes = { 1: 'onlinePrivate', 2: 'privateAtHome', 3: 'privateInStudio' } as const
+
+function typeOf({ online, course, meeting }: ScheduledClass): Practice['type'] {
+  if (meeting) return privateTypes[meeting.mode]
   if (course.type === 3) return 'enterprise'
   if (course.type === 4) return online ? 'onlineSmall' : 'studioSmall'
   return online ? 'onlineGroup' : 'studioGroup'

@@ -8,6 +8,7 @@ import { classes } from './classes.ts'
 import type { Studio } from '../core.ts'
 import { serverTime } from '../formats.ts'
 import { places } from './places.ts'
+import { classModeOf, whereIs } from './timetable.ts'
 
 /** The app names the first payment: a welfare card that pays a part stands behind the money. */
 const paymentsOf = ({ movements }: Booking) =>
@@ -15,6 +16,11 @@ const paymentsOf = ({ movements }: Booking) =>
     .flatMap(({ channel, amount }) => (amount < 0 || channel === 'coupon' ? [] : [channel]))
     .map((channel) => ({ channel: channel === 'card' ? (50 as const) : channel }))
     .reverse()
+
+function cancelledTips({ movements, refusal }: Booking) {
+  if (refusal) return `教练未能接受预约（${refusal}），费用已原路退回`
+  return movements.length ? '预约已取消，费用已原路退回' : '订单未支付，已自动关闭'
+}
 
 /** The member's bookings as the app reads them. */
 export function bookingRecords(studio: Studio) {
@@ -39,11 +45,12 @@ export function bookingRecords(studio: Studio) {
     const texts: Record<number, [string, string]> = {
       2: ['确认中', '正在为您确认名额，请稍候'],
       3: ['待支付', '尚未支付，名额未保留；重新提交预约即可继续支付'],
-      9: ['预约失败', '名额已满，费用已原路退回'],
+      5: ['待确认', '预约申请已提交，请等待教练确认'],
+      9: ['预约失败', `${booking.plan.meeting ? '该时间已被预约' : '名额已满'}，费用已原路退回`],
       10: ['排队中', `当前排在第${positionOf(booking)}位，有空位时将自动为您预约`],
       [-10]: ['已取消排队', '排队已结束，费用已原路退回'],
       20: ['已预约', bookedTips(booking)],
-      [-20]: ['已取消', booking.movements.length ? '预约已取消，费用已原路退回' : '订单未支付，已自动关闭'],
+      [-20]: ['已取消', cancelledTips(booking)],
       40: isOver ? afterwards : ['已签到', '祝您练习愉快'],
       [-40]: ['未到课', '课程已结束，您未签到'],
     }
@@ -52,7 +59,7 @@ export function bookingRecords(studio: Studio) {
 
   function describe(booking: Booking): BookingOrder {
     const { id, member, plan, quote } = booking
-    const { course, coach, hall, room, online } = plan
+    const { course, coach, hall, room, online, meeting } = plan
     const status = statusOf(booking)
     const isOver = now() >= plan.end
     const appraisal = commentOn(booking) ? 2 : 1
@@ -71,13 +78,12 @@ export function bookingRecords(studio: Studio) {
       course_picture_url: course_picture,
       array_course_label: course.labels,
       strength: course.strength,
-      course_class_mode: online ? 1 : 3,
+      course_class_mode: classModeOf(plan),
       class_mode: online ? 1 : 0,
       classroom_type: online ? 1 : 0,
       classroom_id: room.id,
       classroom_name: room.name,
-      address: hall.address,
-      store_point: (hall.longitude_latitude ?? '').split(',').reverse().join(','),
+      ...whereIs(plan),
       course_detail: {
         id: plan.id,
         date,
@@ -89,8 +95,8 @@ export function bookingRecords(studio: Studio) {
         classroom_type: online ? 1 : 0,
         hall_id: hall.id,
         organization_id: hall.organization_id,
-        member_name: member.nickname,
-        member_mobile: member.mobile,
+        member_name: meeting?.contact?.name ?? member.nickname,
+        member_mobile: meeting?.contact?.mobile ?? member.mobile,
       },
       items: [
         {
@@ -118,7 +124,7 @@ export function bookingRecords(studio: Studio) {
   /** What is to come stands first, the next class on top; then what was, the latest on top. */
   function byTime(a: Booking, b: Booking) {
     const isComing = (booking: Booking) =>
-      [2, 10, 20, 40].includes(statusOf(booking)) && now() < booking.plan.end
+      [2, 5, 10, 20, 40].includes(statusOf(booking)) && now() < booking.plan.end
     if (isComing(a) !== isComing(b)) return isComing(a) ? -1 : 1
     return isComing(a) ? a.plan.start - b.plan.start : b.plan.start - a.plan.start || b.id - a.id
   }
@@ -144,4 +150,6 @@ export function bookingRecords(studio: Studio) {
       ),
     ),
   )
+
+  return { describe }
 }

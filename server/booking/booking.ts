@@ -15,8 +15,8 @@ export interface Booking {
   /** How many of them were kept for people new to the studio. */
   asNew: number
   /**
-   * 3 to pay, 2 paid and not settled yet, 9 the class was full, 10 queueing, -10 left the queue, 20 booked,
-   * -20 cancelled, 40 attended. Whoever didn't come is found out by the clock.
+   * 3 to pay, 2 paid and not settled yet, 5 waits for the coach, 9 the class was full, 10 queueing, -10 left the
+   * queue, 20 booked, -20 cancelled, 40 attended. Whoever didn't come is found out by the clock.
    */
   status: number
   /** Asks for a place in the queue. */
@@ -24,7 +24,11 @@ export interface Booking {
   remark: string
   createdAt: number
   signedAt?: number
+  /** Why the coach didn't take a private class. */
+  refusal?: string
   trade?: TradeInfo
+  /** Decides what becomes of it once it is paid, in place of the class's free places. */
+  onPaid?: (booking: Booking) => void
   /** Told of the cents that were paid in money and, below zero, given back. */
   onMoney(cents: number): void
   /** Everything that was taken and, below zero, given back. */

@@ -3,9 +3,10 @@ import type { CreatedOrder } from '../../src/api/records/orders.ts'
 import type { Id } from '../../src/api/types.ts'
 import { agenda } from '../agenda.ts'
 import { refuse } from '../answers.ts'
-import { bookingPrices, owedBy } from './booking-price.ts'
+import { bookingPrices, owedBy, type Quote } from './booking-price.ts'
 import { giveBack, itemId, take, type Booking } from './booking.ts'
 import { classes } from './classes.ts'
+import type { Coach } from '../coaching/data/coaches.ts'
 import type { Studio } from '../core.ts'
 import type { Member } from '../account/data/members.ts'
 import { payments } from '../trade/payments.ts'
@@ -53,17 +54,23 @@ export function bookings(studio: Studio) {
     const price = quote(member, plan, body)
     const free = timetable.free(plan, member)
     if (!queued && price.places > free) refuse(400, 'CLASS_FULL', `仅剩${free}个名额`)
-    price.means.forEach(({ check }) => check?.())
-    // A coupon may be promised to one order only, so an order left unpaid makes way for the next.
-    of(member).forEach(closeUnpaid)
+    prepare(member, price)
     return answer(open({ member, plan, quote: price, queued, remark: body.remark }, body.partner_id))
   }
 
+  /** The last step before an order is opened. */
+  function prepare(member: Member, price: Quote) {
+    price.means.forEach(({ check }) => check?.())
+    // A coupon may be promised to one order only, so an order left unpaid makes way for the next.
+    of(member).forEach(closeUnpaid)
+  }
+
   function open(
-    some: Pick<Booking, 'member' | 'plan' | 'quote'> & Partial<Pick<Booking, 'queued' | 'remark'>>,
+    some: Pick<Booking, 'member' | 'plan' | 'quote'> & Partial<Pick<Booking, 'queued' | 'remark' | 'onPaid'>>,
     partnerId?: Id,
   ) {
     const { member, plan } = some
+    const kind = plan.meeting ? 'private' : 'class'
     const booking: Booking = {
       queued: false,
       ...some,
@@ -71,11 +78,11 @@ export function bookings(studio: Studio) {
       held: some.quote.places,
       asNew: 0,
       status: 3,
-      remark: String(some.remark ?? '').slice(0, 100),
+      remark: String(some.remark ?? '').slice(0, 200),
       createdAt: now(),
       movements: [],
       onMoney: (cents) =>
-        sold({ member, kind: 'class', name: plan.course.name, cents, hallId: plan.hall.id, partnerId }),
+        sold({ member, kind, name: plan.course.name, cents, hallId: plan.hall.id, partnerId }),
     }
     all.push(booking)
     booking.trade = charge(owedBy(booking.quote) / 100, () => paid(booking))
@@ -98,6 +105,7 @@ export function bookings(studio: Studio) {
       return
     }
     take(booking, booking.queued ? 'queued' : 'booked')
+    if (booking.onPaid) return booking.onPaid(booking)
     if (booking.queued) return queue(booking)
     booking.status = 2
     at(now() + settling, (time) => {
@@ -123,7 +131,7 @@ export function bookings(studio: Studio) {
       const count = Number(body.num)
       if (booking.status === -20) return { success: true }
       if (plan.course.type === 3) refuse(400, 'NOT_CANCELLABLE', '企业课预约无法取消')
-      if (booking.status !== 20) refuse(400, 'NOT_CANCELLABLE', '当前状态无法取消预约')
+      if (![5, 20].includes(booking.status)) refuse(400, 'NOT_CANCELLABLE', '当前状态无法取消预约')
       if (now() > plan.start - cancelUntil) refuse(400, 'TOO_LATE', '开课前1小时内无法取消预约')
       if (!(count >= 1 && count <= held)) refuse(400, 'INVALID_AMOUNT', '请选择需要取消的人数')
       release(booking, count)
@@ -152,5 +160,7 @@ export function bookings(studio: Studio) {
 
   const inClass = (planId: number) => all.filter(({ plan }) => plan.id === planId)
 
-  return { of, inClass, find, statusOf, open }
+  const privateWith = (coach: Coach) => all.filter(({ plan }) => plan.meeting && plan.coach.id === coach.id)
+
+  return { of, inClass, privateWith, find, statusOf, prepare, open, answer }
 }

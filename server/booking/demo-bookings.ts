@@ -10,6 +10,15 @@ import { places } from './places.ts'
 import { classesOn, classId, classOf, type ScheduledClass } from './timetable.ts'
 import { visits } from './visits.ts'
 
+/** The money of the demo's bookings is history: it isn't taken from anywhere. */
+export const settled = (plan: ScheduledClass, channel: 20 | 50): Quote => ({
+  places: 1,
+  price: plan.course.price,
+  off: 0,
+  isWelfare: false,
+  means: [{ channel, amount: plan.course.price, take() {}, giveBack() {} }],
+})
+
 /** What the demo members have booked before anybody opens the app. */
 export function demoBookings(studio: Studio) {
   const { now, day } = studio
@@ -20,14 +29,6 @@ export function demoBookings(studio: Studio) {
   const { add: addComment } = studio.use(appraisals)
   const quote = studio.use(bookingPrices)
 
-  /** The money of these is history: it isn't taken from anywhere. */
-  const settled = (plan: ScheduledClass, channel: 20 | 50): Quote => ({
-    places: 1,
-    price: plan.course.price,
-    off: 0,
-    isWelfare: false,
-    means: [{ channel, amount: plan.course.price, take() {}, giveBack() {} }],
-  })
   const order = (member: Member, plan: ScheduledClass, price: Quote) => open({ member, plan, quote: price })
 
   function past(member: Member, hallId: number, ago: number, hour: number, status = 40): Booking {

@@ -73,7 +73,7 @@ export function signIn(studio: Studio) {
 
   /** The coach has scanned the member's code. */
   post<{ qrcode_id: string }>('hallcore/course/member/qrcode-sign-in', ({ member, body }) => {
-    if (!member.isStaff) refuse(403, 'FORBIDDEN', '仅教练可以扫码签到')
+    if (!member.isStaff && !member.isCoach) refuse(403, 'FORBIDDEN', '仅教练可以扫码签到')
     const booking =
       memberCodes.get(body.qrcode_id ?? '') ?? refuse(400, 'SIGN_CODE_NOT_FOUND', '无效的签到码')
     attend(booking)

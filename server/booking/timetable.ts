@@ -1,16 +1,29 @@
 import type { Hall } from '../../src/api/records/classes.ts'
+import type { ClassMode } from '../../src/api/records/coaching.ts'
 import { coaches, type Coach } from '../coaching/data/coaches.ts'
 import { enterpriseCourse, groupCourses, onlineCourses, type Course } from './data/courses.ts'
 import { hallOf, isOnline, levels } from './data/halls.ts'
+
+/** Where the coach and the member of a private class meet. */
+export interface Meeting {
+  mode: ClassMode
+  address?: string
+  /** Longitude first. */
+  point?: string
+  /** Who opens the door at a home visit. */
+  contact?: { name: string; mobile: string }
+}
 
 /** A class as it was planned, with the places that people outside the demo hold. */
 export interface ScheduledClass {
   id: number
   hall: Hall
-  course: Course
+  course: Omit<Course, 'coaches'>
   coach: Coach
   room: { id: number; name: string }
   online: boolean
+  /** Only private classes have one. */
+  meeting?: Meeting
   /** Moments in ms. */
   start: number
   end: number
@@ -23,6 +36,14 @@ export interface ScheduledClass {
   /** Places kept for people new to the studio. */
   newcomers: number
 }
+
+export const classModeOf = ({ meeting, online }: ScheduledClass) => meeting?.mode ?? (online ? 1 : 3)
+
+/** The place of a class as the app reads it. A studio has its latitude first. */
+export const whereIs = ({ meeting, hall }: ScheduledClass) =>
+  meeting
+    ? { address: meeting.address ?? '', store_point: meeting.point ?? '' }
+    : { address: hall.address, store_point: (hall.longitude_latitude ?? '').split(',').reverse().join(',') }
 
 const hour = 3600_000
 const firstHour = 7

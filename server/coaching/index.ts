@@ -1,4 +1,5 @@
 import type { Area } from '../core.ts'
 import { coaches } from './coaches.ts'
+import { demoOrders } from './demo-orders.ts'
 
-export const coachingAreas: Area[] = [coaches]
+export const coachingAreas: Area[] = [coaches, demoOrders]

@@ -23,6 +23,8 @@ export interface Member {
   points: number
   /** Coach, patroller, partner and shareholder at once. */
   isStaff?: boolean
+  /** A coach and nothing more. */
+  isCoach?: boolean
   /** Wrong passwords since the last right one. */
   misses: number
   lockedUntil: number

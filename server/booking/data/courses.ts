@@ -2,8 +2,8 @@
 export interface Course {
   name: string
   picture: string
-  /** 1 group, 3 enterprise, 4 small class. */
-  type: 1 | 3 | 4
+  /** 1 group, 2 private, 3 enterprise, 4 small class. */
+  type: 1 | 2 | 3 | 4
   /** Cents; 0 when only course cards pay. */
   price: number
   /** 0 to 2. */

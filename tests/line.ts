@@ -16,8 +16,9 @@ type Trouble = (call: Call) => Answer | Promise<Answer>
 
 /** A studio at the end of a line that a test can listen to and disturb. */
 export function useLine(...options: Parameters<typeof useStudio>) {
-  const { app } = useStudio(...options)
+  const studio = useStudio(...options)
   const line = {
+    studio,
     calls: [] as Call[],
     trouble: (() => {}) as Trouble,
     /** Some calls wait until the function that comes back is called. */
@@ -34,7 +35,7 @@ export function useLine(...options: Parameters<typeof useStudio>) {
       line.calls.push(call)
       const answer = await line.trouble(call)
       if (answer instanceof Error) throw answer
-      return answer ?? app.request(url, init)
+      return answer ?? studio.app.request(url, init)
     },
   }
   onTestFinished(replaceTransport(line.send))

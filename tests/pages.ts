@@ -1,4 +1,6 @@
 import type { DemoName } from '../server/account/data/members.ts'
+import { demoRoomIds, type DemoRoom } from '../server/live/data/demo-rooms.ts'
+import type { DemoEntry } from '../server/live/demo-rooms.ts'
 import { classWith } from './journeys/past-the-app.ts'
 
 /** The local studio, asked as the member who is about to open the page. Answers come without their envelope. */
@@ -45,6 +47,13 @@ async function cardInInstalments(studio: Asker) {
   const cards = await studio.post<Row[]>('hall/member/member/course-card/list', { is_available: true })
   return { id: cards.find(({ name }) => name === '团课四十八次卡')!.id, org_id: 1 }
 }
+const liveClass = (room: DemoRoom, asManager = false): Visit => ({
+  query: { room_id: demoRoomIds[room], courseware_id: 1 },
+  async stored(studio) {
+    const { courseInfo } = await studio.post<DemoEntry>('demo/live-class', { room, asManager })
+    return { courseInfo }
+  },
+})
 
 /** One row for each page. `pages.spec.ts` opens them all, `npm run shot` any of them. */
 export const visits: Record<string, Visit> = {
@@ -217,6 +226,10 @@ export const visits: Record<string, Visit> = {
   'pages/TUIKit/TUIPages/TUIMine/index': {},
 
   // Live class rooms
+  'pages/room/index': { as: 'coach', ...liveClass('small') },
+  'pages/room/user': liveClass('small'),
+  'pages/room/manager': { as: 'vip', ...liveClass('small', true) },
+  'pages/room/open-class': liveClass('open'),
 
   // Activities
 

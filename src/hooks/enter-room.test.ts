@@ -1,14 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { im, startIm, type Conversation, type ImClient } from '@/platform/chat/im'
 import { ServiceError } from '@/platform/service'
-import { back, pages, storage } from '@/shell'
+import { back, pages, push, storage } from '@/shell'
 import { notices } from '@/shell/notices'
+import { topPage } from '@/shell/stack'
 import { useTimStore } from '@/store'
-import { ums } from '@/ums'
+import { ums, useIm } from '@/ums'
 import { inPage } from '../../tests/in-page'
 import { useLine } from '../../tests/line'
+import { settle } from '../../tests/room'
 import { member } from '../../tests/studio'
-import { enterRoom } from './enter-room'
+import { enterRoom, passFor } from './enter-room'
 import { openChatConversation } from './open-chat-conversation'
 
 /** Who logged in to chat, one after the other. */
@@ -64,6 +66,34 @@ test('a double tap enters once; after the class chat knows the member by their o
   await back()
   await vi.waitUntil(() => chatLogins.length === 3)
   expect(chatLogins).toEqual(['1', 'guest-9', '1'])
+})
+
+test('a reloaded room asks for its pass again, stores no signature, and keeps its name in chat until it goes', async () => {
+  letIn({ user_id: 'guest-9', user_sig: 'secret' })
+  await push('/pages/room/user')
+  expect(await passFor(topPage.value!, 77)).toEqual({ roomId: 77, userId: 'guest-9', userSig: 'secret' })
+  expect(JSON.stringify(storage.keys().map((key) => storage.get(key)))).not.toContain('secret')
+
+  // As the restored session does, a moment after the start.
+  useIm().loginIm({ userId: 1 })
+  await settle()
+  expect(chatLogins).toEqual(['1', 'guest-9'])
+  await back()
+  await vi.waitUntil(() => chatLogins.length === 3)
+  expect(chatLogins).toEqual(['1', 'guest-9', '1'])
+})
+
+test('no room opens for a member who has gone back while the server was asked', async () => {
+  let letThrough = () => {}
+  const answer = Response.json({ user_id: 'guest-9', user_sig: 'sig' })
+  const slow = new Promise<Response>((done) => (letThrough = () => done(answer)))
+  line.trouble = () => slow
+  await push('/pages/order/list/index')
+  const entering = enterRoom(lesson)
+  await back()
+  letThrough()
+  await entering
+  expect(top()).toEqual(home)
 })
 
 test.each([

@@ -48,9 +48,11 @@ async function enter(entry: RoomEntry) {
   const room_id = knownId(entry.room)
   if (!room_id) return toast('获取课堂信息失败')
 
+  const from = pages().at(-1)
   if (entry.refreshProfile && tim_sdk_ready.value) refreshProfile()
   const answer = await withLoading('', () => askEntry(room_id, entry.wait)).catch(tellRefusal)
-  if (!answer?.user_id) return
+  // Whoever has gone back meanwhile doesn't want the class any more.
+  if (!answer?.user_id || pages().at(-1) !== from) return
 
   const { user_id, user_sig, room_options } = answer
   storage.set('user_id', user_id)

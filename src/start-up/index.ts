@@ -39,6 +39,7 @@ async function startDemo() {
     defineAsyncComponent(() => import('@/ums/DemoMember.vue')),
     'above',
   )
+  addToPanel(defineAsyncComponent(() => import('./LivePanel.vue')))
   addToPanel(defineAsyncComponent(() => import('./LaunchPanel.vue')))
 }
 

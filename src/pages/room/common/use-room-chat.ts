@@ -1,0 +1,50 @@
+import { reactive } from 'vue'
+import { useTimStore } from '@/store'
+import { createLogger } from '@/utils/log'
+import type { IMService } from './im-service'
+import type { Visit } from './use-visit'
+
+const log = createLogger('RoomChat')
+
+export type RoomChat = ReturnType<typeof useRoomChat>
+
+/** The sheet with the chat of the class, and what is unread there. */
+export function useRoomChat(visit: Visit, im: IMService) {
+  const tim = useTimStore()
+  let loadMessageModal = false
+  /** Counts the questions: an answer that is older than the last opening of the sheet says too much. */
+  let turn = 0
+
+  const chat = reactive({
+    unreadCount: 0,
+    isMessageVisible: false,
+
+    async refreshUnreadCount() {
+      const mine = ++turn
+      const conversation = await im.getConversationProfile().catch(log.warn)
+      if (mine === turn) chat.unreadCount = conversation?.unreadCount ?? 0
+    },
+
+    async showMessageModal() {
+      if (visit.isOver) return
+      turn++
+      chat.unreadCount = 0
+      im.setMessageRead()
+      // A notification may have opened another chat above the room since.
+      if (!loadMessageModal || tim.conversationID !== im.conversationID) await loadConversation()
+      chat.isMessageVisible = loadMessageModal
+    },
+  })
+
+  /** The chat view takes its conversation from the store when it is made. */
+  async function loadConversation() {
+    loadMessageModal = false
+    const conversation = await im.getConversationProfile().catch(log.warn)
+    if (!conversation || visit.isOver) return
+    tim.setConversationID(im.conversationID)
+    tim.setConversation(conversation)
+    loadMessageModal = true
+  }
+
+  return chat
+}

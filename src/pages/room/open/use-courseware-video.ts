@@ -1,0 +1,64 @@
+import { computed, reactive, ref, watch, type Ref } from 'vue'
+import type { PlayTime } from '@/platform/video/use-video-player'
+import { onReshow, usePage } from '@/shell'
+import { useRoom } from './use-room'
+
+/** The coach's own player waits so many ms for the command to reach the others. */
+const headStart = 200
+
+interface Player {
+  play(): unknown
+  pause(): void
+  seek(seconds: number): void
+}
+
+/** Keeps a player in step with the room: the coach plays and pauses, everybody else follows. */
+export function useCoursewareVideo(player: Readonly<Ref<Player | null>>) {
+  const page = usePage()
+  const { roomStore: store, handleVideoStateChange } = useRoom()
+  /** The poster covers the video. */
+  const playFirst = ref(true)
+  /** The browser wants a tap of its own member before it plays. */
+  const isBlocked = ref(false)
+
+  const isPlaying = computed(() => store.coursewareVideoState === 'play')
+  /** The coach's time runs with the player; anybody else's changes only when they are told. */
+  const toldTime = () => (store.isDirector ? 0 : store.videoCurrentTime)
+
+  watch([player, () => store.coursewareVideoState, toldTime], ([video, state], _, onCleanup) => {
+    isBlocked.value = false
+    if (!video || state === 'end') return
+    video.seek(store.videoCurrentTime)
+    if (state !== 'pause') playFirst.value = state === 'stop'
+    if (state !== 'play') video.pause()
+    else if (store.isDirector) onCleanup(page.after(headStart, video.play))
+    else video.play()
+  })
+
+  // A player rests while its page is hidden.
+  onReshow(() => isPlaying.value && player.value?.play())
+
+  const events = {
+    play: () => (isBlocked.value = false),
+    blocked: () => (isBlocked.value = true),
+    timeupdate({ currentTime }: PlayTime) {
+      if (store.isDirector && player.value && isPlaying.value) store.videoCurrentTime = currentTime
+    },
+    /** Nothing is sent: every phone comes to the end by itself, and whoever enters later is told "stop". */
+    ended() {
+      playFirst.value = true
+      store.rewindVideo(store.isDirector ? 'stop' : 'end')
+    },
+  }
+
+  return reactive({
+    events,
+    playFirst,
+    showsPlay: computed(() => isBlocked.value || ['pause', 'stop'].includes(store.coursewareVideoState)),
+    takesTaps: computed(() => store.isDirector || isBlocked.value),
+    onTap() {
+      if (isBlocked.value) player.value?.play()
+      else handleVideoStateChange(isPlaying.value ? 'pause' : 'play')
+    },
+  })
+}

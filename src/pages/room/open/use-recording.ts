@@ -1,0 +1,90 @@
+import { cloudRoomApi } from '@/api/CloudRoomApi'
+import type { ApiError } from '@/client/errors'
+import { noteFailure } from '@/hooks/asking/failures'
+import { TRTCVideoStreamTypeSub, type RtcEngine } from '@/platform/live/rtc-engine'
+import { dialog, toast, usePage } from '@/shell'
+import { encoders } from '../common/encoders'
+import type { Visit } from '../common/use-visit'
+import type { RoomStore } from './room-store'
+
+const askEvery = 30_000
+/** The server's number for the screen, as against the camera. */
+const screenMedia = 2
+
+const refusals: Record<string, string> = {
+  RECORDING_START_FAILED: '录屏开启失败',
+  RECORDING_EXIST: '其他用户正在录屏',
+  RECORDING_NOT_EXIST: '录屏已结束',
+}
+
+export type Recording = ReturnType<typeof useRecording>
+
+/** A manager sends their screen into the room, and the server records it. */
+export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) {
+  const page = usePage()
+  const room_id = visit.roomId
+  let clearRecordingPolling = () => {}
+
+  const isOwnRunning = () => store.recordingState === 'start' && store.selfRecording
+
+  async function getRecordingState(initial = false) {
+    const state = await cloudRoomApi.getRecordingState({ room_id })
+    if (visit.isOver) return
+    store.recordingState = state?.recording ? 'start' : 'stop'
+    store.selfRecording = Boolean(state?.self_recording)
+    if (initial && isOwnRunning()) void offerToGoOn()
+    if (!initial && state?.recording) startRecordingPolling()
+  }
+
+  /** The server's recording outlives the page, but the screen's picture doesn't. */
+  async function offerToGoOn() {
+    const goesOn = await dialog({ title: '温馨提示', content: '当前正在录屏，确定继续录屏？' })
+    if (goesOn) recordVideo()
+    else await stopRecording()
+  }
+
+  function startRecordingPolling() {
+    clearRecordingPolling()
+    if (!visit.isOver)
+      clearRecordingPolling = page.after(askEvery, () => getRecordingState().catch(noteFailure))
+  }
+
+  function recordVideo() {
+    if (visit.isOver) return
+    engine.startScreenCapture(TRTCVideoStreamTypeSub, encoders.screen, { enableForegroundService: true })
+  }
+
+  async function startRecording() {
+    try {
+      await cloudRoomApi.recordingStart({ room_id, media_id: screenMedia })
+      Object.assign(store, { recordingState: 'start', selfRecording: true })
+      startRecordingPolling()
+    } catch (error) {
+      tellRefusal(error)
+      endCapture()
+    }
+  }
+
+  async function stopRecording() {
+    await cloudRoomApi.recordingStop({ room_id }).catch(tellRefusal)
+    endCapture()
+  }
+
+  function endCapture() {
+    if (!visit.isOver) engine.stopScreenCapture()
+    Object.assign(store, { recordingState: 'stop', selfRecording: false })
+    clearRecordingPolling()
+  }
+
+  engine.on('onScreenCaptureStarted', () => isOwnRunning() || startRecording())
+  engine.on('onError', ({ code }) => code === 'screen' && toast('录屏开启失败'))
+  visit.onEnd(() => clearRecordingPolling())
+
+  return { getRecordingState, recordVideo, stopRecording }
+}
+
+function tellRefusal(error: unknown) {
+  noteFailure(error)
+  const words = refusals[String((error as ApiError).code)]
+  if (words) toast(words)
+}

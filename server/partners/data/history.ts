@@ -56,8 +56,14 @@ export function historyOf(partner: Partner, until: number) {
     }
 
     // Every month somebody changes their mind.
-    const { cents, at, ...regretted } = sales.at(-4)!
-    sales.push({ ...regretted, id: partner.id * 1000 + sales.length, cents: -cents, appleFee: 0, at: at + 1 })
+    const regretted = sales.at(-4)!
+    const refund = {
+      id: partner.id * 1000 + sales.length,
+      cents: -regretted.cents,
+      appleFee: 0,
+      at: moment(0.8),
+    }
+    sales.push({ ...regretted, ...refund })
   }
 
   customers.push({ id: partner.id * 1000 + 999, ...madeUpPerson(chanceOf(partner.name)), joinedAt: until })

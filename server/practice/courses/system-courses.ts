@@ -24,13 +24,13 @@ import { renditionsOf } from './renditions.ts'
 import { rights } from './rights.ts'
 import { studies } from './studies.ts'
 
-const firstId = 101
+export const firstSystemCourseId = 101
 
 /** A course begins with the shortest film, so that its second lesson is soon open. */
 const lessonFilms: FilmName[] = ['breathing', 'class', 'flow', 'upright', 'stretch']
 
 function courseOf(row: SystemRow, position: number) {
-  const id = firstId + position
+  const id = firstSystemCourseId + position
   const lessons = row.lessons.map((name, index): Lesson => {
     const film = lessonFilms[index % lessonFilms.length]!
     const cover = pictureOf(row.subject, id + index * 7, 'wide')
@@ -93,7 +93,7 @@ export function systemCourses(studio: Studio) {
   })
 
   get('shortvideo/course/detail', ({ viewer, query }): ShortVideoDetail => {
-    const course = all[courses.findOfKind(0, query.id).id - firstId]!
+    const course = all[courses.findOfKind(0, query.id).id - firstSystemCourseId]!
     const { id, row, card } = course
     return {
       ...card,

@@ -54,6 +54,12 @@ const liveClass = (room: DemoRoom, asManager = false): Visit => ({
     return { courseInfo }
   },
 })
+/** A mentor who has been to the partner home. */
+const asMentor = {
+  as: 'mentor',
+  stored: { partner_type: 'advisory', partner_allow_child: 'teacher', partner_status: 1 },
+} satisfies Visit
+const lastDecember = `${new Date().getFullYear() - 1}-12`
 
 /** One row for each page. `pages.spec.ts` opens them all, `npm run shot` any of them. */
 export const visits: Record<string, Visit> = {
@@ -249,4 +255,46 @@ export const visits: Record<string, Visit> = {
   // The coach's workbench
 
   // Partners and shareholders
+  'pages/partner/index/index': asMentor,
+  'pages/partner/index/qr': { ...asMentor, query: { type: 'h5' } },
+  'pages/partner/index/morecode': asMentor,
+  'pages/partner/index/setting': asMentor,
+  'pages/partner/index/counselorIndex': asMentor,
+  'pages/partner/index/counseloradd': { noArrow: true },
+  'pages/partner/income/index': asMentor,
+  'pages/partner/income/detail': asMentor,
+  'pages/partner/income/result': { ...asMentor, query: { days: 3 }, noArrow: true },
+  'pages/partner/income/balance-log': asMentor,
+  'pages/partner/income/withdraw-log': asMentor,
+  'pages/partner/setting/index': { as: 'partner' },
+  'pages/partner/setting/bindbank': { as: 'partner', query: { type: 1 } },
+  'pages/partner/setting/bindsign': { as: 'counsellor' },
+  'pages/partner/member/index': asMentor,
+  'pages/partner/consumer/index': asMentor,
+  'pages/partner/consumer/perform-log-detail': asMentor,
+  'pages/partner/consumer/late-statistics': asMentor,
+  'pages/partner/consumer/sale-log': { ...asMentor, query: { sale_type: 'teacher' } },
+  'pages/partner/consumer/deduct-log-detail': { ...asMentor, query: { brokerage_type: 3 } },
+  'pages/partner/consumer/quarter-log-detail': { ...asMentor, query: { date: lastDecember, type: 1 } },
+  'pages/partner/advisory/list': asMentor,
+  'pages/partner/advisory/apply': { query: { partner_id: 2, partner_name: '沈清和' }, noArrow: true },
+  'pages/partner/advisory/applyposter': { ...asMentor, query: { partner_name: '沈清和' }, noArrow: true },
+  'pages/partner/advisory/create': { query: { partner_id: 2 } },
+  'pages/partner/advisory/detail': { as: 'counsellor' },
+  'pages/partner/advisory/result': { as: 'vip', query: { partner_id: 2 }, noArrow: true },
+  'pages/partner/sales/list': { as: 'partner' },
+  'pages/partner/sales/create': { as: 'partner' },
+  'pages/partner/promotion/list': asMentor,
+  'pages/partner/promotion/detail': {
+    as: 'mentor',
+    stored: async (studio) => ({
+      promotion_material: await studio.first('crm/partner/material/list', { type: 0, promotion_type: 1 }),
+    }),
+  },
+  'pages/partner/product/list': asMentor,
+  'pages/partner/product/detail': {
+    ...asMentor,
+    query: async (studio) => ({ id: (await studio.first('crm/product/list', { business_type: 2 })).id }),
+  },
+  'pages/business/statistical/index': { as: 'shareholder' },
 }

@@ -122,7 +122,9 @@ export const partnerApi = {
   getArticleList: (
     query: PageQuery & { type: Id; promotion_type?: Id; shared?: 1; order_by?: 'newest' | 'views' },
   ) => memberRequest.get<PagedList<PromotionMaterial>>(urls.getArticleList, { params: query }),
-  articleShare: (body: { material_id: Id }) => memberRequest.post(urls.articleShare, body),
+  /** Only counts a share: nobody is told when it fails. */
+  articleShare: (body: { material_id: Id }) =>
+    memberRequest.post(urls.articleShare, body, { disableAutoError: true }),
   productlist: (query: PageQuery & { business_type: Id; search?: string }) =>
     memberRequest.get<PagedList<PartnerProduct>>(urls.productlist, { params: query }),
   productdetail: (query: { id: Id }) =>
@@ -185,7 +187,7 @@ export interface BoundMember {
 }
 
 export interface BoundMembers {
-  list?: PagedList<BoundMember> | null
+  list: PagedList<BoundMember>
   total?: number
   /** How many were bound today. */
   today?: number
@@ -232,7 +234,7 @@ export interface CounselorApplication {
 export interface CounselorTeam {
   /** How many have joined, are under review and were rejected. */
   count?: Record<'normal' | 'review' | 'refuse', number> | null
-  data?: PagedList<CounselorApplication> | null
+  data: PagedList<CounselorApplication>
 }
 
 export interface CounselorOption {

@@ -54,15 +54,15 @@ export interface UserInfo {
   partner_id?: number
   partner_status?: number
   partner_name?: string
-  promotion_type?: number
+  promotion_type?: number | null
   crm_wechat_link?: string
-  wechat_link?: string
-  wechat_qrcode?: string
-  wechat_qrcode_path?: string
-  wechat_service_account_qrcode?: string
-  enterprise_wechat_link?: string
-  enterprise_wechat_qrcode?: string
-  enterprise_wechat_qrcode_path?: string
+  wechat_link?: string | null
+  wechat_qrcode?: string | null
+  wechat_qrcode_path?: string | null
+  wechat_service_account_qrcode?: string | null
+  enterprise_wechat_link?: string | null
+  enterprise_wechat_qrcode?: string | null
+  enterprise_wechat_qrcode_path?: string | null
 
   follow_number?: number
   fans_number?: number

@@ -1,0 +1,46 @@
+import { computed, reactive, ref } from 'vue'
+import { courseCardApi } from '@/api/CourseCardApi'
+import { partnerApi } from '@/api/PartnerApi'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { replace, toast, usePage } from '@/shell'
+
+export const agreementLabel = 'CRM_partner_join_agreement'
+
+/** A member's one application to become a counsellor: the first, or a change of it. */
+export function useApplicationForm() {
+  const page = usePage()
+  const fields = reactive({ name: '', sex: 0, birthday: '', introduce: '' })
+  const agrees = ref(false)
+
+  const earlier = useLatest(partnerApi.counselordetail)
+  void earlier.run().then((application) => {
+    if (!application?.id) return
+    const { name, sex, birthday, introduce } = application
+    fields.name = name ?? ''
+    fields.sex = sex ?? NaN
+    fields.birthday = birthday ?? ''
+    fields.introduce = introduce ?? ''
+  })
+
+  const agreement = useLatest(() => courseCardApi.getArticleDetail(agreementLabel))
+  void agreement.run()
+  const agreementTitle = computed(() => agreement.value?.title ?? '')
+
+  async function submit() {
+    const { name, sex, birthday } = fields
+    if (!name) return toast('请输入姓名')
+    if (!birthday) return toast('请选择生日')
+    if (!agrees.value) return toast(`请阅读并勾选${agreementTitle.value}`)
+    if (sex !== 0 && sex !== 1) return toast('请选择性别')
+
+    const body = { ...fields, partner_id: page.query.partner_id ?? '' }
+    const id = earlier.value?.id
+    await (id ? partnerApi.counselorupdate({ ...body, id }) : partnerApi.counselorcreate(body))
+    toast('创建成功')
+    if (page.alive) await replace('/pages/partner/advisory/result', { isCreate: true })
+  }
+
+  const [, once] = useBusy()
+  return reactive({ fields, agrees, agreementTitle, submit: () => once(submit) })
+}

@@ -1,0 +1,102 @@
+import { setImmediate as settled } from 'node:timers/promises'
+import { describe, expect, test, vi } from 'vitest'
+import { pages, storage } from '@/shell'
+import { notices } from '@/shell/notices'
+import { useAppStore } from '@/store'
+import { ums } from '@/ums'
+import { enterAs } from '@/ums/demo'
+import { inPage } from '../../../../tests/in-page'
+import { refusal, useLine, type Call } from '../../../../tests/line'
+import { roleLabel } from '../roles'
+import { useContactForm } from './use-contact-form'
+import { usePartnerHome } from './use-partner-home'
+
+const asksPartner = ({ path }: Call) => path === 'crm/partner/partner/index'
+const openHome = () => inPage(usePartnerHome, 'pages/partner/index/index')
+const storedRole = () => ['type', 'allow_child', 'status'].map((key) => storage.get(`partner_${key}`))
+
+describe('the partner home', () => {
+  test.each([
+    ['partner', '城市合伙人', ['sales', 'teacher', 1], { partner_name: '顾晚舟' }],
+    ['mentor', '导师', ['advisory', 'teacher', 1], { partner_name: '沈清和', parent_id: '1' }],
+    ['counsellor', '顾问', ['advisory', 'child', 1], { partner_name: '许知夏', parent_id: '2' }],
+  ])('knows the %s as %s', async (as, label, stored, query) => {
+    useLine()
+    await enterAs(as)
+    const home = await openHome()
+    await vi.waitFor(() => expect(storedRole()).toEqual(stored))
+    expect(roleLabel(home.partner!)).toBe(label)
+    await home.openTeam()
+    expect(pages().at(-1)?.route).toBe(`pages/partner/${stored[0]}/list`)
+    expect(pages().at(-1)?.query).toEqual(query)
+  })
+
+  test('keeps the partner in a session that is loaded anew', async () => {
+    useLine()
+    await enterAs('mentor')
+    const home = await openHome()
+    await vi.waitUntil(() => home.partner)
+    await ums.authService.restoreSession()
+    await vi.waitUntil(() => useAppStore().userInfo.enterprise_wechat_link)
+  })
+
+  test('gives way to the mine tab when the partner can’t be had', async () => {
+    const line = useLine()
+    await enterAs('mentor')
+    line.trouble = (call) => (asksPartner(call) ? refusal(422, '', '合作已结束') : undefined)
+    await openHome()
+    await vi.waitUntil(() => pages().at(-1)?.route === 'pages/mine/index')
+    expect(notices.toast?.text).toBe('合作已结束')
+    expect(storage.get('partner_type')).toBeUndefined()
+  })
+
+  test('doesn’t revive a member who has logged out by a late answer', async () => {
+    const line = useLine()
+    await enterAs('mentor')
+    const letGo = line.holdBack(asksPartner)
+    await openHome()
+    ums.authService.endSession()
+    letGo()
+    await settled()
+    expect(useAppStore()).toMatchObject({ isLogin: false, userInfo: {} })
+    expect(storage.get('partner_type')).toBeUndefined()
+  })
+})
+
+describe('the contact form', () => {
+  type Form = ReturnType<typeof useContactForm>
+  const link = 'https://work.example/1'
+  const enterprise = {
+    promotion_type: 0,
+    enterprise_wechat_link: link,
+    enterprise_wechat_qrcode: 'url',
+    enterprise_wechat_qrcode_path: 'path',
+  }
+
+  test.each([
+    [
+      'an emptied link',
+      enterprise,
+      (form: Form) => (form.wechatData.link = ''),
+      [{ enterprise_wechat_link: null, enterprise_wechat_qrcode: 'path' }],
+    ],
+    [
+      'a removed picture',
+      enterprise,
+      (form: Form) => form.removePicture(),
+      [{ enterprise_wechat_link: link, enterprise_wechat_qrcode: null }],
+    ],
+    ['a link without https', enterprise, (form: Form) => (form.wechatData.link = 'work.example'), []],
+    ['a personal contact without a picture', { ...enterprise, promotion_type: 1 }, () => {}, [{}]],
+  ])('sends for %s', async (_, contact, edit, bodies) => {
+    const line = useLine()
+    await enterAs('mentor')
+    ums.authService.setUser(contact)
+    const form = await inPage(useContactForm, 'pages/partner/index/counselorIndex')
+    edit(form)
+    await Promise.all([form.save(), form.save()])
+    expect(line.calls.filter(({ path }) => path.endsWith('partner/update')).map(({ body }) => body)).toEqual(
+      bodies,
+    )
+  })
+})

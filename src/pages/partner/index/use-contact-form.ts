@@ -1,0 +1,66 @@
+import { computed, reactive } from 'vue'
+import { partnerApi, type ContactChange, type PartnerContact } from '@/api/PartnerApi'
+import { noteFailure } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useUpload } from '@/hooks/outside/use-upload'
+import { media } from '@/platform/pictures/media'
+import { backOrHome, toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+import { copyToSession } from './session-partner'
+
+const enterprise = 0
+const personal = 1
+
+/** The link and the picture of a code by which customers reach the partner. */
+export function useContactForm() {
+  const page = usePage()
+  const user = useAppStore().userInfo
+  const type = user.promotion_type
+
+  const pictureOf = (contact: PartnerContact): { url?: string | null; path?: string | null } =>
+    type === personal
+      ? { url: contact.wechat_qrcode, path: contact.wechat_qrcode_path }
+      : { url: contact.enterprise_wechat_qrcode, path: contact.enterprise_wechat_qrcode_path }
+
+  const wechatData = reactive({ link: user.enterprise_wechat_link ?? undefined, qrcodeImg: pictureOf(user) })
+  const isFilled = computed(() => Boolean(wechatData.link || wechatData.qrcodeImg.url))
+
+  const { upLoadFile } = useUpload()
+  const [isUploading, uploadOnce] = useBusy()
+  async function pickPicture() {
+    const crop = { width: 200, height: 200, quality: 80 }
+    const [file] = await media.pick({ kind: 'image', from: 'album', compressed: true, crop })
+    if (file)
+      await uploadOnce(async () => (wechatData.qrcodeImg = await upLoadFile(file, 'crm'))).catch(noteFailure)
+  }
+
+  /** What was emptied goes as null: a field that is left out would stay on the server. */
+  function change(): ContactChange {
+    const { link, qrcodeImg } = wechatData
+    if (type === personal) return { wechat_qrcode: qrcodeImg.path }
+    if (type !== enterprise) return {}
+    return { enterprise_wechat_link: link === '' ? null : link, enterprise_wechat_qrcode: qrcodeImg.path }
+  }
+
+  const [, once] = useBusy()
+  async function save() {
+    if (!isFilled.value || isUploading.value) return
+    if (type === enterprise && wechatData.link && !wechatData.link.includes('https://')) {
+      return toast('请输入正确的顾问链接')
+    }
+    wechatData.qrcodeImg = pictureOf(await partnerApi.crmupdate(change()))
+    void partnerApi.getIndexDetail().then(copyToSession, noteFailure)
+    toast('保存成功')
+    if (page.alive) await backOrHome()
+  }
+
+  return reactive({
+    wechatData,
+    isEnterprise: type === enterprise,
+    isFilled,
+    isUploading,
+    pickPicture,
+    removePicture: () => (wechatData.qrcodeImg = { path: null }),
+    save: () => once(save),
+  })
+}

@@ -1,0 +1,17 @@
+import { isEmpty } from '@/api/answers'
+import { toast } from '@/shell'
+import { mobilePattern } from '@/utils/member'
+
+/** Says what is wrong with a number that isn't one. */
+export function checkMobile(mobile: string): boolean {
+  const isValid = mobilePattern.test(mobile)
+  if (!isValid) toast(mobile ? '请输入正确的手机号' : '请输入手机号')
+  return isValid
+}
+
+/** A change of the team has worked only when its answer holds something. */
+export async function confirmed(request: Promise<unknown>, success: string): Promise<boolean> {
+  const hasWorked = !isEmpty(await request)
+  if (hasWorked) toast(success)
+  return hasWorked
+}

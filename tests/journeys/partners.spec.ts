@@ -1,0 +1,211 @@
+import { readFile } from 'node:fs/promises'
+import type { Browser, Page } from '@playwright/test'
+import { createDecoder } from '../../src/platform/codes/code-decoder'
+import { enterCode, expect, fill, tap, test, top } from './journey'
+
+const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+const sees = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
+
+/** Taps a button that saves a poster, and scans the picture that reaches the album. */
+async function saveAndScan(page: Page, name: string) {
+  const [saved] = await Promise.all([page.waitForEvent('download'), button(page, name).click()])
+  const picture = `data:image/jpeg;base64,${await readFile(await saved.path(), 'base64')}`
+  const { pixels, ...size } = await page.evaluate(async (src) => {
+    const image = await createImageBitmap(await (await fetch(src)).blob())
+    // The lower part holds the code.
+    const [width, height] = [image.width, Math.round(image.height * 0.55)]
+    const context = new OffscreenCanvas(width, height).getContext('2d')!
+    context.drawImage(image, 0, height - image.height)
+    const reader = new FileReader()
+    reader.readAsDataURL(new Blob([context.getImageData(0, 0, width, height).data]))
+    await new Promise((done) => (reader.onload = done))
+    return { width, height, pixels: String(reader.result).split(',')[1]! }
+  }, picture)
+  const data = new Uint8ClampedArray(Buffer.from(pixels, 'base64'))
+  return createDecoder(['qr'])({ ...size, data } as ImageData) ?? ''
+}
+
+/** Somebody else's phone, at the same studio. */
+async function otherPhone(browser: Browser, page: Page) {
+  const context = await browser.newContext()
+  await context.addCookies(await page.context().cookies())
+  return context.newPage()
+}
+
+async function logIn(page: Page, mobile: string) {
+  await tap(page, '手机号登录')
+  await page.getByText('同意并继续').click()
+  await fill(page, { 请输入手机号: mobile })
+  await enterCode(page)
+  await tap(page, '登录')
+}
+
+test('a newcomer follows a counsellor’s poster, buys a card, and shows in members and sales', async ({
+  page,
+  open,
+  browser,
+}) => {
+  await open('pages/mine/index', 'counsellor')
+  for (const step of ['顾问中心', '更多推广码', '小程序推广码']) await tap(page, step)
+  const link = await saveAndScan(page, '保存海报')
+  expect(link).toMatch(/\/api\/partnerShare\?partner_id=3&partner_name=许知夏$/)
+
+  const newcomer = await otherPhone(browser, page)
+  await newcomer.goto(link)
+  await logIn(newcomer, '13900000077')
+  await newcomer.getByText('去注册').click()
+  await sees(newcomer, '注册Lumora账号')
+  await enterCode(newcomer)
+  await fill(newcomer, { 请输入昵称: '春野' })
+  await tap(newcomer, '请阅读并同意')
+  await button(newcomer, '注册').click()
+  await expect(newcomer).toHaveURL(/pages\/index\/index/)
+  await newcomer.goto('/#/pages/buyCard/detail/index?id=401&hall_id=4')
+  await button(newcomer, '确认协议并购买').click()
+  await newcomer.getByRole('region', { name: '付款' }).getByRole('button', { name: '支付' }).click()
+  await sees(newcomer, '支付成功')
+  await newcomer.context().close()
+
+  await button(page, '返回').click()
+  await sees(page, 'App推广码')
+  await button(page, '返回').click()
+  await tap(page, '我的会员')
+  await fill(page, { 会员手机号: '13900000077' })
+  await tap(page, '搜索')
+  await expect(top(page).getByText(/^最近消费/)).toHaveCount(1)
+  await sees(page, /最近消费：\d{4}/)
+  await button(page, '返回').click()
+  await tap(page, '我的业绩')
+  await expect(top(page).getByRole('article').first()).toContainText(/互动小班课\s*128\.00.*会员：春野/)
+})
+
+test('each product’s poster carries its own code, or isn’t saved', async ({ page, open }) => {
+  await open('pages/partner/product/list', 'counsellor')
+  await button(page, '生成订单').first().click()
+  await sees(page, /有效期至\d/)
+  await button(page, '取消').click()
+
+  await page.route('**/link/save*', (route) => route.fulfill({ status: 422, json: {} }))
+  await button(page, '生成订单').nth(1).click()
+  await button(page, '保存图片').click()
+  await expect(page.getByText('海报保存失败！')).toBeVisible()
+
+  await page.unrouteAll()
+  await page.goto(await saveAndScan(page, '保存图片'))
+  await expect(page).toHaveURL(/buyCard\/detail\/index\?id=402/)
+})
+
+test('a counsellor signs with the flexible-work platform and withdraws', async ({ page, open }) => {
+  await open('pages/partner/income/index', 'counsellor')
+  await sees(page, '未绑定')
+  for (const step of ['提现', '去配置', '申请开通']) await button(page, step).click()
+  await top(page).getByLabel('姓名:').fill('许知夏')
+  await top(page).getByLabel('手机号:').fill('13800000005')
+  await button(page, '我已完成签约').dblclick()
+  await sees(page, '审核中，请等待')
+  await expect(button(page, '申请开通')).toBeDisabled()
+
+  await expect(async () => {
+    await page.reload()
+    await expect(top(page).getByText('已开通')).toBeVisible({ timeout: 2000 })
+  }).toPass()
+
+  await open('pages/partner/income/detail')
+  await fill(page, { '0.00': '99999999' })
+  await sees(page, '输入金额超过可提现余额')
+  await fill(page, { '0.00': '250.5' })
+  await button(page, '提交').dblclick()
+  await sees(page, '平台将在3个工作日内完成审核')
+  await button(page, '返回').click()
+  await sees(page, '提现中 250.50')
+  await tap(page, '提现记录')
+  await expect(top(page).getByRole('article')).toHaveText([/提现-到账户\(2468\)\s*250\.50.*待打款/])
+})
+
+test('a member follows a mentor’s invitation and applies; the mentor sees it', async ({
+  page,
+  open,
+  browser,
+}) => {
+  await open('pages/partner/index/index', 'mentor')
+  await sees(page, '导师')
+  await tap(page, '我的团队')
+  await sees(page, '申请中(2)')
+  await tap(page, '发展下级顾问')
+  const link = await saveAndScan(page, '保存图片')
+
+  const invited = await otherPhone(browser, page)
+  await invited.goto(link)
+  // The login opens by itself once, and can be left.
+  await expect(invited).toHaveURL(/users\/login\/index/)
+  await button(invited, '返回').click()
+  await sees(invited, '沈清和')
+  await tap(invited, '申请加入')
+  const asked = invited.waitForResponse(/counselor\/detail/)
+  await logIn(invited, '13800000001')
+  await asked
+  await tap(invited, '申请加入')
+  await fill(invited, { 真实姓名: '林小满' })
+  await button(invited, '女').click()
+  await button(invited, '生日').click()
+  await button(invited, '确定').click()
+  await tap(invited, '阅读并同意')
+  await tap(invited, '提交申请')
+  await tap(invited, '查看详情')
+  await sees(invited, '修改资料')
+  await invited.context().close()
+
+  await page.goBack()
+  await tap(page, '申请中(2)')
+  await sees(page, '申请中(3)')
+  await tap(page, '林小满')
+  await expect(top(page).getByRole('definition')).toContainText(['13800000001', '林小满', '女', '1993-06-18'])
+})
+
+test('a city partner takes a member on and renames them', async ({ page, open }) => {
+  await open('pages/partner/sales/list', 'partner')
+  await button(page, '添加成员').click()
+  const popup = page.getByRole('dialog')
+  for (const [mobile, answer] of Object.entries({
+    13700000000: '未搜索到会员，请核对手机号',
+    13800000002: '苏念',
+  })) {
+    await popup.getByPlaceholder('手机号').fill(mobile)
+    await popup.getByText('搜索', { exact: true }).click()
+    await expect(popup).toContainText(answer)
+  }
+  await button(page, '确认').click()
+  await expect(popup).toBeHidden()
+
+  await tap(page, '苏念')
+  await popup.getByPlaceholder('姓名').fill('念念')
+  await button(page, '确认').click()
+  await expect(page.getByText('请选择性别')).toBeVisible()
+  await button(page, '女').click()
+  await button(page, '确认').click()
+  await sees(page, '念念')
+})
+
+test('a shareholder reads two studios over two periods, and each adds up', async ({ page, open }) => {
+  const seen = new Set<string>()
+  async function expectNewReport() {
+    const ring = top(page).getByRole('img', { name: /^营业额/ })
+    await expect(async () => {
+      const figures = (await ring.getAttribute('aria-label'))!
+      const lines = await top(page).locator('section', { hasText: '营业明细' }).locator('b').allTextContents()
+      expect(seen).not.toContain(figures)
+      expect(figures).toContain(`营业额 ${lines.reduce((sum, line) => sum + Number(line), 0)}，`)
+      seen.add(figures)
+    }).toPass()
+  }
+
+  await open('pages/mine/index', 'shareholder')
+  await tap(page, '营业报表')
+  await sees(page, '团课耗卡')
+  await expectNewReport()
+  await tap(page, '上月')
+  await expectNewReport()
+  await tap(page, '静安店')
+  await page.getByRole('radio', { name: '西湖店' }).click()
+  await expectNewReport()
+})

@@ -1,3 +1,4 @@
+import { chanceOf } from '../chance.ts'
 import type { Studio } from '../core.ts'
 import { drawPicture } from '../media/pictures/index.ts'
 import { fade, lotus } from '../media/pictures/scenes.ts'
@@ -24,7 +25,7 @@ function compose(
 ) {
   const scene = (x: number, y: number) => {
     const picture = drawPicture(
-      `picture/${subject}/square-${name.length + headline.length}.jpg`,
+      `picture/${subject}/square-${Math.floor(chanceOf(name)() * 100)}.jpg`,
       `w_${width - x},h_${height - y}`,
     )
     return `<g transform="translate(${x} ${y})">${picture}</g>`

@@ -6,9 +6,8 @@ import type {
   QuarterCommissionSummary,
 } from '../../src/api/records/partner-sales.ts'
 import type { Studio } from '../core.ts'
-import { serverTime, yuan } from '../formats.ts'
+import { serverTime, sumOf, yuan } from '../formats.ts'
 import { commission, settlementTimeOf, type Share } from './commission.ts'
-import { sumOf } from './customers.ts'
 import { partners, type Partner } from './partners.ts'
 import { consumptionRecord } from './performance.ts'
 

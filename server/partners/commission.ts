@@ -1,13 +1,13 @@
 import dayjs from 'dayjs'
 import type { CommissionType } from '../../src/api/records/partner-sales.ts'
 import type { Studio } from '../core.ts'
-import { customers, monthOf, type Sale } from './customers.ts'
+import { customers, monthOf, type PartnerSale } from './customers.ts'
 import { partners, type Partner } from './partners.ts'
 
 /** What one sale adds to a partner's commission or, for a refund, takes back. */
 export interface Share {
   type: CommissionType
-  sale: Sale
+  sale: PartnerSale
   cents: number
 }
 
@@ -17,7 +17,7 @@ const rates = { transaction: 10, drainage: 5, teacher: 3, city: 2, quarter: 1, y
 /** The bonuses, and how many months each looks back over. It is paid with the last of them. */
 const bonusMonths = { quarter: 3, year: 12 }
 
-const share = (type: keyof typeof rates, sale: Sale): Share => ({
+const share = (type: keyof typeof rates, sale: PartnerSale): Share => ({
   type: sale.cents < 0 ? 'deduct' : type,
   sale,
   cents: Math.round((sale.cents * rates[type]) / 100),

@@ -6,7 +6,7 @@ import { paged } from '../answers.ts'
 import { isOnline } from '../booking/data/halls.ts'
 import type { Studio } from '../core.ts'
 import { serverTime } from '../formats.ts'
-import { sales, type Sale as Purchase } from '../trade/sales.ts'
+import { sales, type Sale } from '../trade/sales.ts'
 import { historyOf } from './data/history.ts'
 import { partners, type Partner } from './partners.ts'
 
@@ -18,7 +18,7 @@ export interface Customer {
 }
 
 /** A payment of a partner's customer or, below 0, a refund. */
-export interface Sale {
+export interface PartnerSale {
   id: number
   partner: Partner
   customer: Customer
@@ -33,10 +33,9 @@ export interface Sale {
 }
 
 export const monthOf = (at: number) => serverTime(at).slice(0, 7)
-export const sumOf = (rows: { cents: number }[]) => rows.reduce((sum, { cents }) => sum + cents, 0)
 
 /** What partners earn on: 0 memberships, 1 online small classes, 2 system courses, 3 recorded courses. */
-function businessTypeOf({ kind, hallId = 0 }: Purchase) {
+function businessTypeOf({ kind, hallId = 0 }: Sale) {
   if (kind === 'class' || kind === 'card') return isOnline(hallId) ? 1 : 0
   return { vip: 0, course: 2, points: 3 }[kind as string]
 }
@@ -46,7 +45,7 @@ export function customers(studio: Studio) {
   const { get, now, day } = studio
   const people = studio.use(partners)
   const began = now()
-  const books = new Map<Partner, { customers: Customer[]; sales: Sale[] }>()
+  const books = new Map<Partner, { customers: Customer[]; sales: PartnerSale[] }>()
   const bonds = new Map<Member, { partner: Partner; customer: Customer }>()
 
   /** A demo partner's past is made up when somebody first looks at it. */

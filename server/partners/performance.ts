@@ -1,9 +1,9 @@
 import type { ConsumptionRecord, MonthlyPerformance } from '../../src/api/records/partner-sales.ts'
 import { paged } from '../answers.ts'
 import type { Studio } from '../core.ts'
-import { serverTime, yuan } from '../formats.ts'
+import { serverTime, sumOf, yuan } from '../formats.ts'
 import { commission, type Share } from './commission.ts'
-import { customers, monthOf, sumOf, type Sale } from './customers.ts'
+import { customers, monthOf, type PartnerSale } from './customers.ts'
 import { partners, type Partner } from './partners.ts'
 
 const sources = ['drainage', 'transaction'] as const
@@ -16,7 +16,7 @@ export const consumptionRecord = ({
   appleFee,
   customer,
   at,
-}: Sale): ConsumptionRecord => ({
+}: PartnerSale): ConsumptionRecord => ({
   id,
   business_type: businessType,
   total_fee: yuan(cents),

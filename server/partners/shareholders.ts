@@ -6,6 +6,8 @@ import { refuse } from '../answers.ts'
 import { halls } from '../booking/data/halls.ts'
 import { chanceOf } from '../chance.ts'
 import type { Studio } from '../core.ts'
+import { sumOf } from '../formats.ts'
+import { sales, type Sale } from '../trade/sales.ts'
 
 /** What a good day brings a studio, in yuan, by kind. */
 const goodDay = {
@@ -14,9 +16,12 @@ const goodDay = {
 }
 type Side = keyof typeof goodDay
 
+/** Under which kind the purchases that members make in the app are counted. */
+const kindOf: Partial<Record<Sale['kind'], string>> = { card: '购卡', class: '单次约课', private: '单次约课', activity: '活动报名' }
+
 const totalOf = (lines: ReportLine[]) => lines.reduce((sum, { total }) => sum + Number(total), 0)
 
-/** The business figures of the studios, for those who own a share of them. The days' takings are made up. */
+/** The business figures of the studios, for those who own a share: made-up takings, and what members really buy. */
 export function shareholders(studio: Studio) {
   const { get, now } = studio
   const { demo } = studio.use(members)
@@ -25,17 +30,21 @@ export function shareholders(studio: Studio) {
     [demo.coach, [1]],
   ])
 
+  const sold: Sale[] = []
+  studio.use(sales).onSale((sale) => sold.push(sale))
+
   const hallsOf = (member: Member) =>
     halls.filter(({ id }) => shares.get(member)?.includes(id)).map(({ id, name }) => ({ id, name }))
 
   function linesOf(hallId: number, side: Side, first: Dayjs, last: Dayjs): ReportLine[] {
     return Object.entries(goodDay[side]).map(([type, most]) => {
-      let total = 0
+      const bought = sold.filter((sale) => sale.hallId === hallId && kindOf[sale.kind] === type && !first.isAfter(sale.at) && last.isAfter(sale.at))
+      let cents = sumOf(bought)
       for (let day = first; day.isBefore(last) && !day.isAfter(now()); day = day.add(1, 'day')) {
         const luck = chanceOf(`${hallId} ${type} ${day.format('YYYY-MM-DD')}`)()
-        total += Math.round(most * (0.3 + 0.7 * luck))
+        cents += Math.round(most * (0.3 + 0.7 * luck)) * 100
       }
-      return { type, total }
+      return { type, total: cents / 100 }
     })
   }
 

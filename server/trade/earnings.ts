@@ -1,6 +1,6 @@
 import type { Amount } from '../../src/api/types.ts'
 import { refuse } from '../answers.ts'
-import { serverTime } from '../formats.ts'
+import { serverTime, sumOf } from '../formats.ts'
 
 /** Money that came in or, below 0, went out. */
 export interface Change {
@@ -22,7 +22,6 @@ export interface Withdrawal<To> {
 /** The studio pays a withdrawal out after this many ms. */
 export const payoutTime = 60_000
 
-const sum = (rows: { cents: number }[]) => rows.reduce((total, { cents }) => total + cents, 0)
 const isIn = (month: string | undefined, at: number) => !month || serverTime(at).startsWith(month)
 
 /** What a coach or a partner has earned and taken out, in cents. Months are "YYYY-MM". */
@@ -48,13 +47,13 @@ export function openEarnings<To>(now: () => number) {
       .map((change, index) => ({ ...change, id: index + 1, balance: (balance += change.cents) }))
   }
 
-  const balance = () => sum(history())
+  const balance = () => sumOf(history())
 
   return {
     balance,
-    total: () => sum(earned),
+    total: () => sumOf(earned),
     /** Asked for and not paid yet. */
-    withdrawing: () => sum(withdrawals.filter((one) => stateOf(one) === 'waiting')),
+    withdrawing: () => sumOf(withdrawals.filter((one) => stateOf(one) === 'waiting')),
 
     earn: (change: Change) => void earned.push(change),
     /** For the past that the demo begins with. */

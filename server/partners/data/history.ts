@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { chanceOf, pick } from '../../chance.ts'
-import type { Customer, Sale } from '../customers.ts'
+import type { Customer, PartnerSale } from '../customers.ts'
 import type { Partner } from '../partners.ts'
 import { madeUpPerson } from './people.ts'
 
@@ -20,7 +20,7 @@ const prices = [
 /** Whom a demo partner has brought until the given moment, and what they bought. */
 export function historyOf(partner: Partner, until: number) {
   const customers: Customer[] = []
-  const sales: Sale[] = []
+  const sales: PartnerSale[] = []
 
   for (let back = monthsOfHistory; back >= 0; back--) {
     const first = dayjs(until).subtract(back, 'month').startOf('month')

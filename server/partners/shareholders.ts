@@ -17,7 +17,12 @@ const goodDay = {
 type Side = keyof typeof goodDay
 
 /** Under which kind the purchases that members make in the app are counted. */
-const kindOf: Partial<Record<Sale['kind'], string>> = { card: '购卡', class: '单次约课', private: '单次约课', activity: '活动报名' }
+const kindOf: Partial<Record<Sale['kind'], string>> = {
+  card: '购卡',
+  class: '单次约课',
+  private: '单次约课',
+  activity: '活动报名',
+}
 
 const totalOf = (lines: ReportLine[]) => lines.reduce((sum, { total }) => sum + Number(total), 0)
 
@@ -38,7 +43,13 @@ export function shareholders(studio: Studio) {
 
   function linesOf(hallId: number, side: Side, first: Dayjs, last: Dayjs): ReportLine[] {
     return Object.entries(goodDay[side]).map(([type, most]) => {
-      const bought = sold.filter((sale) => sale.hallId === hallId && kindOf[sale.kind] === type && !first.isAfter(sale.at) && last.isAfter(sale.at))
+      const bought = sold.filter(
+        (sale) =>
+          sale.hallId === hallId &&
+          kindOf[sale.kind] === type &&
+          !first.isAfter(sale.at) &&
+          last.isAfter(sale.at),
+      )
       let cents = sumOf(bought)
       for (let day = first; day.isBefore(last) && !day.isAfter(now()); day = day.add(1, 'day')) {
         const luck = chanceOf(`${hallId} ${type} ${day.format('YYYY-MM-DD')}`)()

@@ -39,7 +39,10 @@ function inspect(
   const lost = [...frame.querySelectorAll('img')].filter((img) => img.complete && !img.naturalWidth)
   const hasArrow = seen('[aria-label^=返回], [aria-label^=关闭], [aria-label^=退出]').length > 0
   return [
-    !mayBeBlank && !body.innerText.trim() && !seen('img, video, iframe, input, textarea').length && 'is blank',
+    !mayBeBlank &&
+      !body.innerText.trim() &&
+      !seen('img, video, iframe, input, textarea').length &&
+      'is blank',
     leak && `says "${leak[0]}"`,
     !mayWait && seen('[aria-hidden].animate-pulse').length > 0 && 'stays in outline',
     needsArrow && !hasArrow && 'has no way back',

@@ -120,6 +120,10 @@ test('a counsellor signs with the flexible-work platform and withdraws', async (
   await sees(page, '提现中 250.50')
   await tap(page, '提现记录')
   await expect(top(page).getByRole('article')).toHaveText([/提现-到账户\(2468\)\s*250\.50.*待打款/])
+  await button(page, '返回').click()
+  await button(page, '余额变动明细').click()
+  await tap(page, '支出')
+  await expect(top(page).getByRole('article')).toHaveText([/提现\s*-250\.50/])
 })
 
 test('a member follows a mentor’s invitation and applies; the mentor sees it', async ({

@@ -6,6 +6,9 @@ import { enterCode, expect, fill, tap, test, top } from './journey'
 const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const sees = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
 
+// Posters are drawn and scanned, a second phone starts, and a review takes its time.
+test.slow()
+
 /** Taps a button that saves a poster, and scans the picture that reaches the album. */
 async function saveAndScan(page: Page, name: string) {
   const [saved] = await Promise.all([page.waitForEvent('download'), button(page, name).click()])

@@ -19,6 +19,8 @@ export async function elsewhere(page: Page, as: string) {
   const login = await page.request.post('/api/demo/login', { data: { as } })
   const headers = { Authorization: `Bearer ${(await login.json()).data.access_token}` }
   return {
+    post: async (path: string, data: object) =>
+      (await (await page.request.post(`/api/${path}`, { headers, data })).json()).data,
     /** What the studio has taken and given back for a class, by its own records. */
     async records(id: number) {
       const answer = await page.request.get('/api/demo/bookings', { headers })

@@ -1,0 +1,152 @@
+import { describe, expect, test, vi } from 'vitest'
+import { momentApi, type MomentMessage } from '@/api/MomentApi'
+import { pages } from '@/shell'
+import { notices } from '@/shell/notices'
+import { ums } from '@/ums'
+import { inPage } from '../../../tests/in-page'
+import { refusal, useLine, type Call } from '../../../tests/line'
+import { member } from '../../../tests/studio'
+import { usePostSheet, usePostToggles } from './posts/use-post-actions'
+import { useDraft } from './publish/use-draft'
+import { useFeeds } from './use-feeds'
+import { useMemberHome } from './user/use-member-home'
+
+const publishPage = 'pages/yoga_thing/publish/index'
+/** In the recommended feed as well as in the square. */
+const retreat = 2
+/** The plain member's, and recommended. */
+const own = 5
+
+async function logIn(id = 1) {
+  const line = useLine()
+  if (id) await ums.authService.login(member(id))
+  return Object.assign(line, { sent: (end: string) => line.calls.filter(({ path }) => path.endsWith(end)) })
+}
+
+const failing = (end: string) => (call: Call) => (call.path.endsWith(end) ? refusal(400) : undefined)
+
+async function openFeeds(postId: number) {
+  const tab = await inPage(() => {
+    const { feeds } = useFeeds()
+    const views = () => feeds.slice(0, 2).map(({ items }) => items.find(({ id }) => id === postId)!)
+    return { feeds, views, ...usePostToggles(() => views()[0]!), openSheet: usePostSheet({ onDeleted() {} }) }
+  })
+  await Promise.all(tab.feeds.map((feed) => feed.loadMore()))
+  return tab
+}
+
+describe('praise', () => {
+  const praises = (views: MomentMessage[]) =>
+    views.map(({ praise, praise_number }) => [praise, praise_number])
+
+  test('goes out once for a double tap, and shows in every feed', async () => {
+    const line = await logIn()
+    const { views, praise } = await openFeeds(retreat)
+    const count = views()[0]!.praise_number! + 1
+    await Promise.all([praise(), praise()])
+    expect(line.sent('/praise')).toHaveLength(1)
+    expect(praises(views())).toEqual([
+      [true, count],
+      [true, count],
+    ])
+  })
+
+  test('that fails changes nothing', async () => {
+    const line = await logIn()
+    const { views, praise } = await openFeeds(retreat)
+    const before = praises(views())
+    line.trouble = failing('/praise')
+    await praise()
+    expect(praises(views())).toEqual(before)
+  })
+
+  test('of a visitor leads to the login, after which all feeds are the member’s', async () => {
+    const line = await logIn(0)
+    const { views, praise } = await openFeeds(retreat)
+    await praise()
+    await vi.waitFor(() => expect(pages().at(-1)?.route).toBe('pages/users/login/index'))
+    expect([line.sent('/praise'), line.sent('/follow-list')]).toEqual([[], []])
+    await ums.authService.login(member(1))
+    await vi.waitFor(() => expect(views().map(({ collection }) => collection)).toEqual([true, true]))
+  })
+})
+
+test('a deletion that fails asks again; one that works takes the post out of every feed', async () => {
+  const line = await logIn()
+  const { views, openSheet } = await openFeeds(own)
+  const confirm = () => vi.waitFor(() => notices.dialogs[0]!.answer(true))
+  line.trouble = failing('/delete')
+  const done = openSheet(views()[0]!, true)
+  notices.sheet!.answer(1)
+  await confirm()
+  await vi.waitFor(() => expect(notices.dialogs).toHaveLength(1))
+  expect(views()).not.toContain(undefined)
+  line.trouble = () => {}
+  await confirm()
+  await done
+  expect(views()).toEqual([undefined, undefined])
+})
+
+test('the collections stand for their posts, and a late answer of the other tab doesn’t mix in', async () => {
+  const line = await logIn()
+  await momentApi.collectionMessage(own)
+  const { posts, tab, showOptions } = await inPage(useMemberHome, 'pages/yoga_thing/user/index?user_id=1')
+  const letGo = line.holdBack(({ path }) => path.endsWith('work-list'))
+  const late = posts.loadMore()
+  tab.value = 1
+  await vi.waitFor(() => expect(posts.items).toHaveLength(3))
+  letGo()
+  await late
+
+  const offers = posts.items.map((entry) => {
+    void showOptions(entry)
+    return [entry.id, notices.sheet!.items.join()]
+  })
+  expect(Object.fromEntries(offers)).toEqual({ [own]: '编辑,删除', [retreat]: '举报', 4: '举报' })
+})
+
+describe('a draft', () => {
+  const picture = { path: 'moment/a.jpg', url: '', name: '' }
+
+  test.each([
+    ['小满', ' ', [], '您还没有编辑内容哟'],
+    ['小满', '早', [], '请上传图片哟'],
+    ['用户0001', '早', [picture], 'nickname'],
+  ])('of %s with "%s" and %j is held back: %s', async (nickname, text, pictures, reason) => {
+    const line = await logIn()
+    ums.authService.setUser({ nickname })
+    const draft = await inPage(useDraft, publishPage)
+    draft.text.value = text
+    draft.pictures.value = pictures
+    await draft.publish()
+    expect(draft.asksNickname.value ? 'nickname' : notices.toast?.text).toBe(reason)
+    expect(line.sent('/publish')).toEqual([])
+  })
+
+  test('can’t overwrite a post that didn’t load, and keeps its pictures once it has', async () => {
+    const line = await logIn()
+    const { content } = await momentApi.getDetail({ id: own })
+    line.trouble = failing('message/detail')
+    const draft = await inPage(useDraft, `${publishPage}?message_id=${own}`)
+    await vi.waitFor(() => expect(draft.original.failed).toBe(true))
+    draft.pictures.value = [picture]
+    await draft.publish()
+
+    line.trouble = () => {}
+    await draft.original.retry()
+    draft.text.value = '  '
+    await draft.publish()
+    expect(line.sent('/publish').map(({ body }) => body)).toEqual([
+      { id: own, content: { type: 'picture', images: content!.images_path } },
+    ])
+  })
+
+  test.each(['[{"path":"file:///etc/passwd"},null]', '{"path":1}', '['])(
+    'uploads nothing of %s',
+    async (data) => {
+      await logIn()
+      const draft = await inPage(useDraft, `${publishPage}?data=${encodeURIComponent(data)}`)
+      expect(draft.isArriving.value).toBe(false)
+    },
+  )
+})

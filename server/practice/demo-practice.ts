@@ -1,11 +1,8 @@
 import dayjs from 'dayjs'
-import type { Member } from '../account/data/members.ts'
 import { members } from '../account/members.ts'
 import type { Studio } from '../core.ts'
 import { audioRows } from './data/meditation.ts'
 import { practiceLog, type Practice } from './practice-log.ts'
-
-type Habit = Pick<Practice, 'type' | 'name' | 'seconds' | 'properties'>
 
 const classes: [type: Practice['type'], name: string, minutes: number][] = [
   ['studioGroup', '晨间唤醒流瑜伽', 60],
@@ -19,36 +16,40 @@ const classes: [type: Practice['type'], name: string, minutes: number][] = [
   ['privateInStudio', '脊柱理疗私教', 60],
 ]
 
-const days = 45
-
 /**
  * The classes and meditations of the weeks before the demo. The areas of bookings, courses and videos add what their
  * own demo data says.
  */
 export function demoPractice(studio: Studio) {
   const { plain, vip } = studio.use(members).demo
-  const { record } = studio.use(practiceLog)
+  const at = (ago: number, time: string) => dayjs(studio.day(-ago, time)).valueOf()
 
-  const habits: Habit[] = classes.map(([type, name, minutes]) => ({ type, name, seconds: minutes * 60 }))
-  const meditation = (index: number): Habit => ({
+  function morningClass(ago: number): Practice {
+    const [type, name, minutes] = classes[ago % classes.length]!
+    return { type, name, seconds: minutes * 60, status: 'completed', startedAt: at(ago, '07:40') }
+  }
+
+  const eveningMeditation = (ago: number): Practice => ({
     type: 'meditation',
-    name: audioRows[index]![0],
-    seconds: 180,
-    properties: { audio_id: index + 1 },
+    name: audioRows[ago % 2]![0],
+    seconds: 60,
+    status: ago % 8 ? 'completed' : 'unfinished',
+    startedAt: at(ago, '22:10'),
+    properties: { audio_id: (ago % 2) + 1 },
   })
 
-  function practised(member: Member, daysOff: number[]) {
-    for (let ago = 1; ago <= days; ago++) {
-      if (daysOff.includes(ago)) continue
-      const at = (time: string) => dayjs(studio.day(-ago, time)).valueOf()
-      const status = ago % 8 ? 'completed' : 'unfinished'
-      if (ago % 2)
-        record(member, { ...habits[ago % habits.length]!, status: 'completed', startedAt: at('07:40') })
-      if (ago % 4 !== 3) record(member, { ...meditation(ago % 2), status, startedAt: at('22:10') })
-    }
+  function weeksOfPractice(daysOff: number[]) {
+    const days = Array.from({ length: 45 }, (_, index) => index + 1).filter((ago) => !daysOff.includes(ago))
+    return [
+      ...days.filter((ago) => ago % 2).map(morningClass),
+      ...days.filter((ago) => ago % 4 !== 3).map(eveningMeditation),
+    ]
   }
 
   // The plain member has had a longer streak than the present one; the VIP is on her longest.
-  practised(plain, [7, 8, 33])
-  practised(vip, [40])
+  const past = new Map([
+    [plain, weeksOfPractice([7, 8, 33])],
+    [vip, weeksOfPractice([40])],
+  ])
+  studio.use(practiceLog).include((member) => past.get(member) ?? [])
 }

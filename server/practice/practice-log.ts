@@ -26,7 +26,6 @@ export interface Practice {
   type: keyof typeof practiceTypes
   /** Of a system course: "course-lesson". */
   name: string
-  /** Practised in this sitting so far. */
   seconds: number
   status: keyof typeof statuses
   startedAt: number
@@ -36,33 +35,11 @@ export interface Practice {
 
 type Source = (member: Member) => Practice[]
 
-const dayOf = (ms: number) => serverTime(ms).slice(0, 10)
-const courseOf = ({ type, name }: Pick<Practice, 'type' | 'name'>) => `${type} ${name}`
+const courseOf = ({ type, name }: Practice) => `${type} ${name}`
 
-/** What each member has practised, wherever in the app: the areas write here, the log and the reports read. */
+/** What each member has practised, wherever in the app: the areas tell, the log and the reports read. */
 export function practiceLog({ now }: Studio) {
-  const written = new Map<Member, Practice[]>()
-  const sources: Source[] = [(member) => written.get(member) ?? []]
-
-  /**
-   * Players tell their progress again and again, so a sitting that was stashed today is carried on, not counted
-   * anew. Without `startedAt` it began as long ago as it has lasted.
-   */
-  function record(member: Member, told: Omit<Practice, 'startedAt'> & { startedAt?: number }) {
-    const { startedAt = now() - told.seconds * 1000 } = told
-    const practices = written.get(member) ?? []
-    const open = practices.find(
-      (one) =>
-        one.status === 'stashed' &&
-        courseOf(one) === courseOf(told) &&
-        dayOf(one.startedAt) === dayOf(startedAt),
-    )
-    if (open) {
-      Object.assign(open, told, { startedAt: open.startedAt, seconds: Math.max(open.seconds, told.seconds) })
-    } else {
-      written.set(member, [...practices, { ...told, startedAt }])
-    }
-  }
+  const sources: Source[] = []
 
   /** The member's records as the app gets them, the latest first. A begun minute counts. */
   function of(member: Member): PracticeRecord[] {
@@ -105,8 +82,7 @@ export function practiceLog({ now }: Studio) {
   }
 
   return {
-    record,
-    /** For what follows from an area's own state and the clock, such as the classes that a member came to. */
+    /** Each area tells from its own state what was practised there, whenever the log is read. */
     include: (source: Source) => void sources.push(source),
     of,
     totals,

@@ -8,6 +8,15 @@ export function toOssUrl(path: string | null | undefined): string {
 
 const treatment = /[?&]x-oss-process=[^&]*/
 
+/** What iPhones take, and most browsers can't show. */
+const isHeic = (url: string) => /\.heic(\?|$)/i.test(url)
+
+/** A stored picture in its own size. */
+export function fullSized(path: string | null | undefined): string {
+  const url = toOssUrl(path).replace(treatment, '')
+  return isHeic(url) ? `${url}${url.includes('?') ? '&' : '?'}x-oss-process=image/format,png` : url
+}
+
 /** A stored picture in the size that is shown: m_fill cuts it to fit, m_mfit keeps it whole. */
 export function sized(
   path: string | null | undefined,
@@ -19,6 +28,6 @@ export function sized(
   // A picture that was just taken isn't stored yet.
   if (!url || url.startsWith('blob:')) return url
   const resize = `image/resize,${mode},w_${width},h_${height}`
-  const readable = /\.heic(\?|$)/i.test(url) ? ',image/format,png' : ''
+  const readable = isHeic(url) ? ',image/format,png' : ''
   return `${url}${url.includes('?') ? '&' : '?'}x-oss-process=${resize}${readable}`
 }

@@ -200,7 +200,7 @@ test('the newest message and the input stay above the keyboard, and older ones c
 
   const rows = log(page).locator('[data-row]')
   const oldest = log(page).locator(`[data-row="${await rows.first().getAttribute('data-row')}"]`)
-  await log(page).getByRole('paragraph').first().scrollIntoViewIfNeeded()
+  await oldest.evaluate((row) => row.scrollIntoView({ block: 'end' }))
   const place = async () => Math.round((await oldest.boundingBox())!.y)
   const before = await place()
 

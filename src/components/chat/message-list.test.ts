@@ -1,14 +1,22 @@
 import { expect, test } from 'vitest'
 import type { ChatMessage } from '@/platform/chat/im'
 import { caculateTimeago } from '@/utils/time-ago'
-import { menuPosition, operationsOn, picturesAround, timeLines } from './message-list'
-import { boxFor, textSegments } from './show-context'
+import { createBlocks, menuPosition, operationsOn, picturesAround, timeLines } from './message-list'
+import { boxFor, handleTextMessageShowContext } from './show-context'
 
 const message = (some: object) => some as ChatMessage
 
 test('the time is said again after more than five minutes', () => {
   const messages = [0, 200, 400, 700].map((time) => message({ ID: String(time), time }))
   expect([...timeLines(messages)]).toEqual(['400'])
+})
+
+test('older and newer messages leave the blocks that stand as they are', () => {
+  const inBlocks = createBlocks()
+  const from = (first: number, length: number) => Array.from({ length }, (_, n) => message({ ID: String(first + n) }))
+  const sizes = (list: ChatMessage[]) => inBlocks(list).map(({ key, messages }) => `${key}:${messages.length}`)
+  expect(sizes(from(100, 25))).toEqual(['100:20', '120:5'])
+  expect(sizes(from(93, 50))).toEqual(['93:7', '100:20', '120:20', '140:3'])
 })
 
 const day = 86_400
@@ -46,7 +54,7 @@ test('a picture keeps its shape, and has one when its sender told none', () => {
 })
 
 test('only the names of emoji become pictures', () => {
-  expect(textSegments('[[微笑]好[2条]').map(({ name, text }) => `${name} ${text}`)).toEqual([
+  expect(handleTextMessageShowContext('[[微笑]好[2条]').map(({ name, text }) => `${name} ${text}`)).toEqual([
     'text [',
     'img [微笑]',
     'text 好',

@@ -23,6 +23,24 @@ export function timeLines(messages: ChatMessage[]) {
   return ids
 }
 
+const blockSize = 20
+
+/** Cuts a chat into blocks that are drawn or left out as one. A message stays in the block that it first came to. */
+export function createBlocks() {
+  const keys = new Map<string, string>()
+  return (list: ChatMessage[]) => {
+    const blocks: { key: string; messages: ChatMessage[] }[] = []
+    for (const message of list) {
+      const last = blocks.at(-1)
+      const key = keys.get(message.ID) ?? (last && last.messages.length < blockSize ? last.key : message.ID)
+      keys.set(message.ID, key)
+      if (key === last?.key) last.messages.push(message)
+      else blocks.push({ key, messages: [message] })
+    }
+    return blocks
+  }
+}
+
 /** All pictures of a chat in full size, and the place of the tapped one among them. */
 export function picturesAround(tapped: ChatMessage, list: ChatMessage[]) {
   const pictures = list.flatMap((message) => {

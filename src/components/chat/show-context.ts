@@ -12,17 +12,14 @@ export const openable = (url = '') => (webAddress(url) || localFiles.find(url) ?
 
 export const senderName = ({ nameCard, nick, from }: ChatMessage) => nameCard || nick || from
 
-export function textSegments(whole: string): TextSegment[] {
+/** Cuts a text at the names of emoji. */
+export function handleTextMessageShowContext(whole: string): TextSegment[] {
   const pieces = whole.split(/(\[[^[\]]+\])/).filter(Boolean)
   return pieces.map((text) => {
     const src = emojiPictures.get(text)
     return src ? { name: 'img', src, text } : { name: 'text', text }
   })
 }
-
-export const handleTextMessageShowContext = ({ payload }: ChatMessage<'TIMTextElem'>) => ({
-  text: textSegments(payload.text),
-})
 
 export const handleImageMessageShowContext = ({ payload }: ChatMessage<'TIMImageElem'>) => ({
   info: payload.imageInfoArray.map((size) => ({ ...size, url: openable(size.url) })),
@@ -78,5 +75,6 @@ export function translateGroupSystemNotice(notice: ChatMessage<'TIMGroupSystemNo
 /** A box of the same shape whose longer side is so many px; a square where the shape isn't known. */
 export function boxFor(longerSide: number, width = 0, height = 0) {
   const shape = width > 0 && height > 0 ? width / height : 1
-  return { width: `${longerSide * Math.min(1, shape)}px`, height: `${longerSide / Math.max(1, shape)}px` }
+  const px = (share: number) => `${Math.round(longerSide * Math.min(1, share))}px`
+  return { width: px(shape), height: px(1 / shape) }
 }

@@ -20,6 +20,8 @@ const permissionListener = createPermissionListener()
 export async function startUp() {
   if (!appConfig.isLocalStudio) (await import('./without-stand-ins')).dropStandIns()
   startIm()
+  // Before the session, whose chat login may be quicker than the launch.
+  followChat()
   startSession(memberApi.memberInfo)
   brokenPageNote.value = LoadFailed
   onAppLaunch(onLaunch)
@@ -49,7 +51,6 @@ function onLaunch() {
     .then((id) => storage.set('push_client_id', id))
     // Log-ins go without it.
     .catch(() => undefined)
-  followChat()
   device.closeSplash()
   device.setBadge(0)
   if (!phone.isDevShell) void import('./keep-up-to-date').then(({ keepUpToDate }) => keepUpToDate())

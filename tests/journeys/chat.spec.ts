@@ -213,6 +213,22 @@ test('the newest message and the input stay above the keyboard, and older ones c
   await expect.poll(place).toBe(before)
 })
 
+test('a long chat draws only what is near, and all of it can still be reached', async ({ page }) => {
+  await openChat(page, 'plain', '晨练搭子')
+  await writeAll(
+    page,
+    Array.from({ length: 200 }, (_, index) => `第${index}条`),
+  )
+  await expect(log(page).getByText('第199条')).toBeInViewport()
+  await expect.poll(() => log(page).locator('[data-row]').count()).toBeLessThan(100)
+
+  const height = async () => (await log(page).boundingBox())!.height
+  const before = await height()
+  await log(page).evaluate((list) => list.scrollIntoView())
+  await expect(log(page).getByText('以后约晨练就在这个群里说吧')).toBeInViewport()
+  expect(await height()).toBe(before)
+})
+
 test('alone, a member is answered by the studio, and pins and mutes a conversation', async ({ page }) => {
   await openChat(page, 'plain', 'Lumora 小助手')
   await write(page, '谢谢')

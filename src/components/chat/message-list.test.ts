@@ -13,8 +13,10 @@ test('the time is said again after more than five minutes', () => {
 
 test('older and newer messages leave the blocks that stand as they are', () => {
   const inBlocks = createBlocks()
-  const from = (first: number, length: number) => Array.from({ length }, (_, n) => message({ ID: String(first + n) }))
-  const sizes = (list: ChatMessage[]) => inBlocks(list).map(({ key, messages }) => `${key}:${messages.length}`)
+  const from = (first: number, length: number) =>
+    Array.from({ length }, (_, n) => message({ ID: String(first + n) }))
+  const sizes = (list: ChatMessage[]) =>
+    inBlocks(list).map(({ key, messages }) => `${key}:${messages.length}`)
   expect(sizes(from(100, 25))).toEqual(['100:20', '120:5'])
   expect(sizes(from(93, 50))).toEqual(['93:7', '100:20', '120:20', '140:3'])
 })

@@ -59,7 +59,8 @@ export function useVideoPlayer(
 
   const events = {
     loadedmetadata() {
-      player.duration = video.value!.duration
+      if (!video.value) return
+      player.duration = video.value.duration
       const seconds = options.initialTime()
       if (seconds) player.seek(seconds)
       options.onReady()
@@ -69,7 +70,8 @@ export function useVideoPlayer(
       options.onPlay()
     },
     pause() {
-      if (video.value!.ended) return
+      // A video that is taken off the page still tells of its last moments.
+      if (!video.value || video.value.ended) return
       player.playing = false
       options.onPause()
     },
@@ -78,8 +80,8 @@ export function useVideoPlayer(
       options.onEnded()
     },
     timeupdate() {
-      if (!player.duration) return
-      player.time = video.value!.currentTime
+      if (!video.value || !player.duration) return
+      player.time = video.value.currentTime
       options.onTime({ currentTime: player.time, duration: player.duration })
     },
     waiting: () => (player.waiting = true),

@@ -19,13 +19,15 @@ export class TUIConversationServer extends TUIServerBase {
     super()
     storage.set(`TIM_${appConfig.imSdkAppId}_isTUIKit`, true)
     this.bindTIMEvent(EVENT.CONVERSATION_LIST_UPDATED, this.handleConversationListUpdate)
-    // Else, or when it fails, the list comes with the next event.
-    if (tim_sdk_ready.value) this.getConversationList().catch(() => (this.isWaiting.value = false))
+    this.bindTIMEvent(EVENT.SDK_READY, this.getConversationList)
+    if (tim_sdk_ready.value) void this.getConversationList()
   }
 
+  /** When it fails, the list comes with the next event. */
   async getConversationList() {
-    const { data } = await this.TUICore.getConversationList()
-    await this.handleConversationListUpdate(data.conversationList)
+    const answer = await this.TUICore.getConversationList().catch(() => undefined)
+    if (answer) await this.handleConversationListUpdate(answer.data.conversationList)
+    else this.isWaiting.value = false
   }
 
   deleteConversation = (conversationID: string) => this.TUICore.deleteConversation(conversationID)

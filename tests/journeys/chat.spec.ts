@@ -68,6 +68,8 @@ async function sendPicture(page: Page) {
   await tap(page, '图片')
   const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 300, height: 100 } })
   await (await chooser).setFiles({ name: 'mat.png', mimeType: 'image/png', buffer })
+  // Else the next touch on the list would close the panel, and the rows would move from under it.
+  await button(page, '照片和视频').click()
 }
 
 async function sendVoice(page: Page) {
@@ -80,6 +82,23 @@ async function sendVoice(page: Page) {
   await expect.poll(() => Date.now() - since, { intervals: [100] }).toBeGreaterThan(1100)
   await page.mouse.up()
   await button(page, '键盘').click()
+}
+
+/** Taps a voice message, and says how its playing came out. */
+async function listenTo(voice: Locator) {
+  const heard = await voice.page().evaluateHandle(() => {
+    const { play } = HTMLAudioElement.prototype
+    const outcome = new Promise<string>((resolve) => {
+      HTMLAudioElement.prototype.play = function () {
+        this.addEventListener('ended', () => resolve('ended'))
+        this.addEventListener('error', () => resolve(`error: ${this.error?.message}`))
+        return play.call(this)
+      }
+    })
+    return { outcome }
+  })
+  await voice.click()
+  return heard.evaluate(({ outcome }) => outcome)
 }
 
 test('two members write, show and speak to each other, and see what was read and withdrawn', async ({
@@ -115,11 +134,7 @@ test('two members write, show and speak to each other, and see what was read and
     await sendPicture(from)
     await expect(last.getByLabel('查看图片').locator('img')).toHaveJSProperty('naturalWidth', 300)
     await sendVoice(from)
-    await last.getByLabel(/^语音/).click()
-    // It plays, and comes to its end.
-    await last.getByRole('button', { pressed: true }).waitFor()
-    await last.getByRole('button', { pressed: false }).waitFor()
-    await expect(to.getByText('该音频暂不支持播放')).toBeHidden()
+    expect(await listenTo(last.getByLabel(/^语音/))).toBe('ended')
   }
 })
 

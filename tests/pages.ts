@@ -240,6 +240,26 @@ export const visits: Record<string, Visit> = {
   'pages/room/open-class': liveClass('open'),
 
   // Activities
+  'pages/activity/index': {},
+  'pages/activity/detail/index': { query: { id: 5 } },
+  'pages/activity/segment/index': { query: { activity_id: 5, user_id: 504 } },
+  'pages/activity/segment/video': { query: { vId: 'class' } },
+  'pages/activity/upload-artwork/index': {
+    query: { activity_id: 8 },
+    stored: { upload_work_set: { work_type: 'article', description: '题目自拟' } },
+  },
+  'pages/activity/work-detail/index': { query: { activity_id: 6, work_id: 2, stage_id: 606, is_share: true } },
+  'pages/activity/work-show/index': { query: { id: 12 } },
+  'pages/activity/single-player-answer/index': { query: { activity_id: 7, stage_id: 702 } },
+  'pages/activity/answer-record-list/index': { query: { activity_id: 7, stage_id: 702 } },
+  'pages/activity/answer-record/index': { query: { activity_id: 7, stage_id: 702, round: 1 } },
+  'pages/activity/answer-details/index': { query: { stage_id: 702, round: 1, question_id: 2 } },
+  'pages/activity/question-correction/index': { query: { stage_id: 702, round: 1, question_id: 2 } },
+  'pages/users/user_activity/index': {},
+  'pages/users/prizes/index': {},
+  'pages/users/order/activity_order/index': {},
+  'pages/users/order/activity_order_detail/index': { query: { id: 2_600_504 } },
+  'pages/order/activityList/index': { as: 'coach' },
 
   // Community and the self-discipline log
   'pages/yoga_thing/index': {},

@@ -2,6 +2,7 @@ import type { ActivityProcess, ActivityUserDetail, StepAnswer } from '../../src/
 import type { Member } from '../account/data/members.ts'
 import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
+import { wallCodes } from '../wall-codes.ts'
 import { describeStage, findVisit, openFlow, outlineOf, ownFlow, rulesOf, wayOf } from './flow.ts'
 import { activityOrders } from './orders.ts'
 import { stepOf, type Plan } from './plan.ts'
@@ -14,6 +15,10 @@ import { readForm } from './steps/signing-up.ts'
 export function takingPart({ get, post, use, now }: Studio) {
   const book = use(registrations)
   const orders = use(activityOrders)
+
+  for (const plan of book.plans().filter((one) => stepOf(one, 'check_in')?.by === 'scan_code')) {
+    use(wallCodes).hang(plan.title, `https://lumora.example/checkin?activity_id=${plan.id}`)
+  }
 
   function visitOf(member: Member, asked: Record<string, unknown>) {
     const { plan, registration } = book.own(member, asked)

@@ -4,6 +4,7 @@ import { itemId, type Booking } from './booking.ts'
 import { bookings, cancelUntil } from './bookings.ts'
 import { classes } from './classes.ts'
 import type { Studio } from '../core.ts'
+import { wallCodes } from '../wall-codes.ts'
 import { halls, isOnline } from './data/halls.ts'
 
 /** Coming to a class: by the studio's code, by the member's own code that a coach scans, or in the app. */
@@ -80,11 +81,7 @@ export function signIn(studio: Studio) {
     return { id: booking.plan.id }
   })
 
-  /** Demo only: the codes that hang in the studios, for the stand-in of the scanner. */
-  get('demo/sign-codes', () =>
-    studioCodes.map(({ code, hall }) => ({
-      name: hall.name,
-      text: `https://lumora.example/sign?id=${code}`,
-    })),
-  )
+  for (const { code, hall } of studioCodes) {
+    studio.use(wallCodes).hang(hall.name, `https://lumora.example/sign?id=${code}`)
+  }
 }

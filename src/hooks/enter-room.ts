@@ -27,6 +27,8 @@ interface RoomEntry {
   refreshProfile?: boolean
   /** So many ms are left to the server after its answer, to get the room ready. */
   wait?: number
+  /** What the member reads meanwhile. */
+  loading?: string
 }
 
 /** A name in one room and the signature for it. It lets its holder speak as the member, so it is never stored. */
@@ -50,7 +52,7 @@ async function enter(entry: RoomEntry) {
 
   const from = pages().at(-1)
   if (entry.refreshProfile && tim_sdk_ready.value) refreshProfile()
-  const answer = await withLoading('', () => askEntry(room_id, entry.wait)).catch(tellRefusal)
+  const answer = await withLoading(entry.loading ?? '', () => askEntry(room_id, entry.wait)).catch(tellRefusal)
   // Whoever has gone back meanwhile doesn't want the class any more.
   if (!answer?.user_id || pages().at(-1) !== from) return
 

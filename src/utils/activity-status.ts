@@ -24,3 +24,6 @@ export const oneDayEnd = ({ end_time }: { end_time?: string | null }) => isPast(
 
 /** Of places or registrations: 0, none and 99999 all mean that there is no limit. */
 export const limitOf = (limit: number | null | undefined) => (limit && limit !== 99999 ? limit : Infinity)
+
+/** To a live class: from half an hour before it. */
+export const isSignInOpen = (start: string | null | undefined) => isPast(start, -30 * 60_000)

@@ -1,0 +1,95 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { activityMemberApi } from '@/api/ActivityMemberApi'
+import { payment, type AppOrderData } from '@/platform/payment'
+import { ServiceError } from '@/platform/service'
+import { back, handOver, push } from '@/shell'
+import { notices } from '@/shell/notices'
+import { useAppStore } from '@/store'
+import { memberRequest } from '@/ums'
+import { enterAs } from '@/ums/demo'
+import { inPage } from '../../../../tests/in-page'
+import { useLine } from '../../../../tests/line'
+import { useFlow } from './use-flow'
+import { useSignUp } from './use-sign-up'
+
+let line: ReturnType<typeof useLine>
+beforeEach(async () => {
+  line = useLine()
+  await enterAs('vip')
+})
+
+async function open(query: string) {
+  const page = await inPage(() => {
+    const state = useFlow()
+    return { state, signUp: useSignUp(state), at: () => state.standing.value?.flow.current?.type }
+  }, `pages/activity/segment/index?${query}`)
+  await vi.waitUntil(page.at)
+  return page
+}
+
+const sent = (end: string) => line.calls.filter(({ path }) => path.endsWith(end)).map(({ body }) => body)
+const settle = (order: AppOrderData) => memberRequest.post<void>('demo/pay', order)
+
+function inWechat(pay: (order: AppOrderData) => Promise<void>) {
+  const wechat = vi.spyOn(payment, 'wechat').mockImplementation((order) => handOver(() => pay(order)))
+  onTestFinished(() => wechat.mockRestore())
+  return wechat
+}
+
+test('the form of a free activity is checked, and sent once however often the button is tapped', async () => {
+  const { signUp, at } = await open('activity_id=3')
+  signUp.submitStep()
+  await vi.waitUntil(() => signUp.form.problems.name)
+
+  Object.assign(signUp.form.values, { name: '苏念', phone: '13800000002' })
+  signUp.submitStep()
+  signUp.submitStep()
+  await vi.waitUntil(() => at() === 'check_in', 3000)
+  expect(sent('register')).toEqual([{ activity_id: '3', name: '苏念', phone: '13800000002' }])
+  expect(signUp.form.fields).toEqual([])
+})
+
+test('an invitation goes along, and without one the server says why not', async () => {
+  await (await open('activity_id=9')).signUp.submitStep()
+  expect(notices.toast?.text).toBe('报名已结束')
+  const invited = await open('activity_id=9&privilege_code=MORNING')
+  await invited.signUp.submitStep()
+  expect(invited.at()).toBe('read_clock')
+})
+
+test('a paid sign-up knows its registration, and says so again whenever its page is back on top', async () => {
+  inWechat(settle)
+  const { state, signUp, at } = await open('activity_id=5')
+  await signUp.submitStep()
+  await vi.waitUntil(() => at() === 'batch_attend_class')
+  expect(useAppStore().activityUserId).toBe(state.registrationId)
+
+  await push('/pages/activity/detail/index')
+  useAppStore().setActivityUserId('another')
+  await back()
+  await vi.waitFor(() => expect(useAppStore().activityUserId).toBe(state.registrationId))
+})
+
+test('nothing is paid again while the server has yet to hear of the payment', async () => {
+  const wechat = inWechat(async () => {})
+  const { signUp, at } = await open('activity_id=5')
+  await signUp.submitStep()
+  await signUp.submitStep()
+  expect([at(), signUp.isConfirming, wechat.mock.calls.length]).toEqual(['payment', true, 1])
+
+  await settle(wechat.mock.calls[0]![0])
+  await vi.waitUntil(() => at() === 'batch_attend_class', 5000)
+})
+
+test('a payment that reported failure is looked at before the next', async () => {
+  const wechat = inWechat(() => Promise.reject(new ServiceError('fail', '')))
+  const { state, signUp, at } = await open('activity_id=5')
+  await signUp.submitStep()
+  expect(notices.toast?.text).toBe('支付失败')
+  await vi.waitUntil(() => sent('process').length === 3 && !state.standing.busy)
+
+  await settle(wechat.mock.calls[0]![0])
+  await signUp.submitStep()
+  expect([at(), wechat.mock.calls.length]).toEqual(['batch_attend_class', 1])
+  expect(await activityMemberApi.getActivityOrderList({ size: 30 })).toMatchObject([{ status: 1 }])
+})

@@ -1,0 +1,86 @@
+import { reactive, ref } from 'vue'
+import { activityApi } from '@/api/ActivityApi'
+import type { Activity, ActivityStage, CheckInfo } from '@/api/records/activities'
+import { tellRefusal } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { enterRoom, openClassInfo } from '@/hooks/enter-room'
+import { openChatConversation } from '@/hooks/open-chat-conversation'
+import { scanner } from '@/platform/codes/scanner'
+import { dialog, toast, usePage } from '@/shell'
+import { isSignInOpen } from '@/utils/activity-status'
+import { parseScannedLink } from '@/utils/codes'
+import { aboutStep, classesOf, isOfType, type FlowIds } from '../flow'
+import { checkSetOf, isSignedIn } from './check-in'
+
+/** Signing in to a step, and the ways into its class. One thing is under way at a time. */
+export function useCheckIn(props: { ids: FlowIds; step: ActivityStage; activity: Activity }, onChange: () => void) {
+  const page = usePage()
+  const [busy, once] = useBusy()
+  const run = (action: () => Promise<unknown>) => once(action).catch(tellRefusal)
+  const isTooEarly = ref(false)
+
+  function signedIn() {
+    toast('签到成功')
+    onChange()
+  }
+
+  async function clickSign() {
+    const { ids, step } = props
+    isTooEarly.value = step.type === 'batch_attend_class' && !isSignInOpen(classesOf(step)[0]?.start_time)
+    if (isTooEarly.value) return
+    await activityApi.handle({ ...aboutStep(ids, step), course_id: checkSetOf(step)?.course_id })
+    signedIn()
+    const { current } = await activityApi.process(ids.activity_id, ids.user_id)
+    if (current) await enterClass(current)
+  }
+
+  async function scanSign() {
+    const code = await scanner.scan()
+    if (!code) return
+    const { activity_id } = parseScannedLink(code)
+    if (!activity_id) return toast('请扫正确的二维码')
+    if (!(await dialog({ content: '确定是否签到？' }))) return
+    await activityApi.handle({ ...aboutStep(props.ids, props.step), activity_id })
+    signedIn()
+  }
+
+  async function roomOf({ class_room_id, activity_id, stage_id, activity_user_id }: CheckInfo) {
+    return class_room_id || (await activityApi.checkRoom({ activity_id, stage_id, activity_user_id })).class_room_id
+  }
+
+  async function enterClass(step: ActivityStage) {
+    const checkSet = checkSetOf(step)
+    if (!isOfType(step, 'attend_class', 'batch_attend_class') || !checkSet || !isSignedIn(step)) return
+    const room = await roomOf(step.check_info!)
+    if (!page.alive) return
+    const { coach_name, start_time: start, end_time: end } = classesOf(step)[0] ?? step.course_info ?? {}
+    const course_name = step.course_info?.course_name
+    await enterRoom({
+      room,
+      route: '/pages/room/open-class',
+      query: { courseware_id: checkSet.courseware_id ?? '' },
+      courseInfo: {
+        ...openClassInfo({ classroom_id: room, course_name, coach_name, start, end }),
+        thumb_url: props.activity.image_urls?.[0],
+      },
+      options: () => ({ ...checkSet }) as object,
+      refreshProfile: true,
+      loading: '房间信息加载中…',
+    })
+  }
+
+  function enterChat() {
+    const { step } = props
+    return openChatConversation((classesOf(step).at(-1) ?? step.check_info)?.class_room_id)
+  }
+
+  return reactive({
+    busy,
+    isTooEarly,
+    signedIn,
+    clickSign: () => run(clickSign),
+    scanSign: () => run(scanSign),
+    enterRoom: () => run(() => enterClass(props.step)),
+    enterChat: () => run(enterChat),
+  })
+}

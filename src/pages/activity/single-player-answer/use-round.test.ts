@@ -1,0 +1,62 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { notices } from '@/shell/notices'
+import { enterAs } from '@/ums/demo'
+import { inPage } from '../../../../tests/in-page'
+import { refusal, useLine } from '../../../../tests/line'
+import { useRound } from './use-round'
+
+let line: ReturnType<typeof useLine>
+let round: ReturnType<typeof useRound>
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
+  line = useLine()
+  await enterAs('plain')
+  round = await inPage(useRound, 'pages/activity/single-player-answer/index?activity_id=7&stage_id=702')
+  await vi.waitUntil(() => round.countdown.left)
+  return () => vi.useRealTimers()
+})
+
+const isAnswer = ({ path }: { path: string }) => path.endsWith('handle')
+const sent = () => line.calls.filter(isAnswer).map(({ body }) => body)
+
+test('time moves on without sending, but not past the last question', async () => {
+  vi.advanceTimersByTime(20_000 + 12_000)
+  round.choose('A')
+  round.choose('C')
+  await round.next()
+  expect(sent()).toMatchObject([{ question_id: 7, solution: 'C', duration: 12, round: 2 }])
+
+  vi.advanceTimersByTime(120_000)
+  round.choose('A')
+  await round.next()
+  expect(sent()[1]).toMatchObject({ question_id: 10, duration: 20 })
+  expect(notices.toast?.text).toBe('答题完成')
+})
+
+test('a multiple choice takes at least two, in the order of the options', async () => {
+  vi.advanceTimersByTime(40_000)
+  round.choose('C')
+  await round.next()
+  expect(notices.toast?.text).toBe('多选题请选择多个答案')
+  round.choose('A')
+  await round.next()
+  expect(sent()).toMatchObject([{ solution: 'AC' }])
+})
+
+test('neither time running out while an answer is sent nor a double tap skips a question', async () => {
+  const letGo = line.holdBack(isAnswer)
+  round.choose('B')
+  const sending = round.next()
+  vi.advanceTimersByTime(25_000)
+  letGo()
+  await sending
+  await round.next()
+  expect([round.index, round.countdown.left]).toEqual([1, 20])
+})
+
+test('a refused answer stays chosen', async () => {
+  line.trouble = (call) => (isAnswer(call) ? refusal(422) : undefined)
+  round.choose('B')
+  await round.next()
+  expect([round.index, round.chosen, notices.toast?.text]).toEqual([0, ['B'], '不行'])
+})

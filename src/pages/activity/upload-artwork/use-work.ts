@@ -1,0 +1,97 @@
+import { computed, reactive, ref } from 'vue'
+import { activityApi } from '@/api/ActivityApi'
+import { recordOf } from '@/api/answers'
+import type { FormValues } from '@/api/records/activity-forms'
+import type { ActivityWork, WorkOptions, WorkSet } from '@/api/records/activity-works'
+import { tellRefusal } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { backOrHome, storage, toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+import { knownId } from '@/utils/ids'
+import { fileNameOf } from '../files'
+import { isFileField, workFields } from '../form/fields'
+import { useForm } from '../form/use-form'
+import { useWorkFiles } from './use-work-files'
+
+/** A work that is handed in or changed, by the settings that its step has left in the storage. */
+export function useWork() {
+  const page = usePage()
+  const store = useAppStore()
+  const activity_id = page.query.activity_id ?? ''
+  const stage_id = knownId(page.query.stage_id)
+  const work_id = knownId(page.query.work_id)
+  if (page.query.user_id && !store.activityUserId) store.setActivityUserId(page.query.user_id)
+  const user_id = knownId(store.activityUserId)
+
+  const options = storage.get<WorkOptions>('upload_work_options') ?? {}
+  const storedSet = storage.get<WorkSet>('upload_work_set') ?? {}
+  const changesLeft = Math.max(0, (options.max_modify_times ?? 0) - (storage.get<number>('modify_times') ?? 0))
+  page.onGone(() => storage.remove('modify_times'))
+
+  const stage = useLatest(() => activityApi.getStageInfo({ activity_id, stage_id, user_id }))
+  if (stage_id) void stage.run()
+  const set = computed(() => stage.value?.work_set ?? storedSet)
+  const isArticle = computed(() => set.value.work_type === 'article')
+  /** Characters of an article, or megabytes of a file. */
+  const limit = computed(() => (stage.value?.work_options ?? options).content_max ?? undefined)
+  const mostFiles = options.content_num_max || 1
+
+  const title = ref('')
+  const article = ref('')
+  const files = useWorkFiles(() => ({ type: set.value.work_type ?? '', most: mostFiles, megabytes: limit.value }))
+  const form = useForm(() => workFields(storedSet.fields))
+  /** The values of the extra fields as the server keeps them. */
+  let stored: FormValues = {}
+
+  function takeOver(work: ActivityWork) {
+    title.value = work.title ?? ''
+    if (work.type === 'article') article.value = String(work.content ?? '')
+    else files.list = [work.content || []].flat().map((url) => ({ url, path: fileNameOf(url), name: fileNameOf(url) }))
+    stored = Object.fromEntries(work.fields?.map(({ name, value }) => [name, value ?? undefined]) ?? [])
+    form.values = { ...stored }
+  }
+
+  /** True once there is something to fill in: at once for a new work. */
+  const ready = useLatest(async () => {
+    if (!work_id) return true
+    const work = recordOf(await activityApi.getWorkById({ id: work_id, activity_id }))
+    if (work) takeOver(work)
+    return work !== undefined
+  })
+  void ready.run()
+
+  /** A file that the work holds already goes back by its name. */
+  function withFileNames(values: FormValues): FormValues {
+    const kept = form.fields.filter((field) => isFileField(field) && values[field.key] && values[field.key] === stored[field.key])
+    return { ...values, ...Object.fromEntries(kept.map(({ key }) => [key, fileNameOf(String(values[key]))])) }
+  }
+
+  function content() {
+    if (isArticle.value) return article.value.trim()
+    const paths = files.list.map(({ path }) => path)
+    return mostFiles > 1 ? paths : paths[0]
+  }
+
+  function whatIsMissing() {
+    if (!title.value.trim()) return '请输入作品名称'
+    if (!content()?.length) return isArticle.value ? '请输入作品内容' : '请上传作品'
+  }
+
+  const [busy, once] = useBusy()
+  const submit = () =>
+    once(async () => {
+      if (!(await files.arrived()) || !page.alive) return
+      const values = form.submit()
+      if (!values) return
+      const missing = whatIsMissing()
+      if (missing) return toast(missing)
+      const fields = Object.keys(values).length ? withFileNames(values) : undefined
+      await activityApi.handle({ activity_id, title: title.value, content: content(), work_id, stage_id, user_id, fields })
+      toast('提交成功', { ms: 2000 })
+      await page.wait(2000)
+      await backOrHome()
+    }).catch(tellRefusal)
+
+  return reactive({ ready, set, isArticle, limit, mostFiles, changesLeft, title, article, files, form, busy, submit })
+}

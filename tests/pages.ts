@@ -248,7 +248,9 @@ export const visits: Record<string, Visit> = {
     query: { activity_id: 8 },
     stored: { upload_work_set: { work_type: 'article', description: '题目自拟' } },
   },
-  'pages/activity/work-detail/index': { query: { activity_id: 6, work_id: 2, stage_id: 606, is_share: true } },
+  'pages/activity/work-detail/index': {
+    query: { activity_id: 6, work_id: 2, stage_id: 606, is_share: true },
+  },
   'pages/activity/work-show/index': { query: { id: 12 } },
   'pages/activity/single-player-answer/index': { query: { activity_id: 7, stage_id: 702 } },
   'pages/activity/answer-record-list/index': { query: { activity_id: 7, stage_id: 702 } },

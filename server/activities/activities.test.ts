@@ -34,19 +34,25 @@ test('another member sees how far a registration has come, and nothing else of i
   await expect(activityApi.register({ activity_id: 11 })).rejects.toEqual(refused('FULL'))
 })
 
-test.each([0, 75, 81, 1000])('%i minutes on, the open class can be signed in to, and only then entered', async (minutes) => {
-  now += minutes * 60_000
-  const enter = () => cloudRoomApi.cloudRoomEnter({ room_id: 700_200 })
-  await expect(enter()).rejects.toEqual(refused('NOT_SIGNED_IN'))
-  await activityApi.handle({ activity_id: 2, course_id: 700_200 })
-  expect(await enter()).toHaveProperty('user_id')
-})
+test.each([0, 75, 81, 1000])(
+  '%i minutes on, the open class can be signed in to, and only then entered',
+  async (minutes) => {
+    now += minutes * 60_000
+    const enter = () => cloudRoomApi.cloudRoomEnter({ room_id: 700_200 })
+    await expect(enter()).rejects.toEqual(refused('NOT_SIGNED_IN'))
+    await activityApi.handle({ activity_id: 2, course_id: 700_200 })
+    expect(await enter()).toHaveProperty('user_id')
+  },
+)
 
 test('the seventh day in a row earns a certificate, and a day counts once', async () => {
   const clockIn = () => activityApi.handle({ activity_id: 9, file: 'work/7.jpg' })
   await clockIn()
   await expect(clockIn()).rejects.toEqual(refused('CLOCKED_IN'))
-  expect((await activityMemberApi.getUserPrizes()).map(({ name }) => name)).toEqual(['七日晨练打卡', '「垫上四季」作品展'])
+  expect((await activityMemberApi.getUserPrizes()).map(({ name }) => name)).toEqual([
+    '七日晨练打卡',
+    '「垫上四季」作品展',
+  ])
 
   now += 2 * 86_400_000
   expect(await activityApi.getStageInfo({ activity_id: 9 })).toMatchObject({ count: 0, prize: {} })

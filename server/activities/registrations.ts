@@ -15,7 +15,7 @@ export function registrations(studio: Studio) {
   const firstStart = Math.floor(now() / (5 * minute)) * 5 * minute + 20 * minute
   function soon(): Span {
     const period = hour + 20 * minute
-    const start = firstStart + Math.ceil((now() - firstStart - hour) / period) * period
+    const start = firstStart + Math.floor((now() - firstStart + 20 * minute) / period) * period
     return [start, start + hour]
   }
   const at = (days: number, time: string) => new Date(day(days, time).replace(' ', 'T')).getTime()

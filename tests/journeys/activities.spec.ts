@@ -3,7 +3,9 @@ import { expect, fill, tap, test, top } from './journey'
 
 const see = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
 const goBack = (page: Page) => top(page).getByRole('button', { name: '返回' }).click()
-const arriveAt = (page: Page, route: string) => expect(top(page)).toHaveAttribute('data-route', `pages/${route}`)
+const confirm = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
+const arriveAt = (page: Page, route: string) =>
+  expect(top(page)).toHaveAttribute('data-route', `pages/${route}`)
 
 async function choose(page: Page, placeholder: string, option: string) {
   await tap(page, placeholder)
@@ -26,7 +28,9 @@ const comeBackUntil = (page: Page, text: string) =>
 const picture = {
   name: '垫子.svg',
   mimeType: 'image/svg+xml',
-  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="300" height="120"><circle cx="60" cy="60" r="50" fill="teal"/></svg>'),
+  buffer: Buffer.from(
+    '<svg xmlns="http://www.w3.org/2000/svg" width="300" height="120"><circle cx="60" cy="60" r="50" fill="teal"/></svg>',
+  ),
 }
 
 test('a paid sign-up through a branching form, and its refund', async ({ page, open }) => {
@@ -48,7 +52,7 @@ test('a paid sign-up through a branching form, and its refund', async ({ page, o
   await see(page, '上车点：徐家汇')
 
   await tap(page, '确认报名并支付')
-  await page.getByRole('button', { name: '确认支付' }).click()
+  await page.getByRole('button', { name: '支付', exact: true }).click()
   await expect(top(page).getByRole('button', { name: '签到' })).toBeVisible()
 
   await open('pages/users/order/activity_order/index')
@@ -64,7 +68,10 @@ test('a paid sign-up through a branching form, and its refund', async ({ page, o
   await comeBackUntil(page, '莫干山静修营')
 })
 
-test('from an article with a picture to another member’s vote and the certificate', async ({ page, open }) => {
+test('from an article with a picture to another member’s vote and the certificate', async ({
+  page,
+  open,
+}) => {
   test.slow()
   await open('pages/activity/detail/index?id=6', 'vip')
   await signUpFree(page)
@@ -81,7 +88,7 @@ test('from an article with a picture to another member’s vote and the certific
   await tap(page, '立即上传')
 
   await tap(page, '下一步')
-  await page.getByRole('button', { name: '确定' }).click()
+  await confirm(page)
   await see(page, '我的作品')
   await goBack(page)
   await top(page).getByRole('button', { name: /^去/ }).click()
@@ -141,7 +148,7 @@ test('signing in: by a scanned code, by the member’s own, and into a live clas
   await tap(page, '颂钵音疗工作坊')
   await tap(page, '扫码签到')
   await page.getByRole('button', { name: '颂钵音疗工作坊' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
+  await confirm(page)
   await see(page, '已签到')
 
   await open('pages/activity/segment/index?activity_id=3')

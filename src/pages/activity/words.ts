@@ -4,7 +4,9 @@ const places = ['', '十', '百', '千', '万', '十万', '百万', '千万', '�
 /** 12 is 十二, 101 一百零一. */
 export function chineseNumeral(number: number): string {
   const written = [...String(number)]
-    .map((digit, index, all) => (digit === '0' ? '零' : digits[Number(digit)]! + places[all.length - 1 - index]))
+    .map((digit, index, all) =>
+      digit === '0' ? '零' : digits[Number(digit)]! + places[all.length - 1 - index],
+    )
     .join('')
     .replace(/零+/g, '零')
     .replace(/(.)零$/, '$1')

@@ -44,13 +44,24 @@ test('an invitation opens a closed sign-up, for as long as it holds', () => {
   expect(shown(closed, undefined, true)).toBe('立即报名')
   expect(signUpRefusal(activity(closed), true)).toBeUndefined()
   expect(signUpRefusal(activity(closed), false)).toBe('报名已结束')
-  expect(signUpRefusal(activity({ ...closed, privilege_code_available: false }), true)).toBe('特邀二维码已失效')
+  expect(signUpRefusal(activity({ ...closed, privilege_code_available: false }), true)).toBe(
+    '特邀二维码已失效',
+  )
 })
 
 test.each<[Partial<Activity>, object]>([
-  [{ participation_limit: 50, participants: 47 }, { all: '50个名额', left: '仅剩 3个名额' }],
-  [{ participation_limit: 50, participants: 45 }, { all: '50个名额', left: '剩余 5个名额' }],
-  [{ ...full, users: [] }, { all: '10个名额', left: '已满员' }],
+  [
+    { participation_limit: 50, participants: 47 },
+    { all: '50个名额', left: '仅剩 3个名额' },
+  ],
+  [
+    { participation_limit: 50, participants: 45 },
+    { all: '50个名额', left: '剩余 5个名额' },
+  ],
+  [
+    { ...full, users: [] },
+    { all: '10个名额', left: '已满员' },
+  ],
   [full, { all: '10个名额' }],
   [{ participation_limit: 99999, participants: 5 }, {}],
 ])('the seats of %j', (some, lines) => expect(seatLines(activity(some))).toEqual(lines))

@@ -60,11 +60,18 @@ function signUpButton({ activity, status, own, mayHoldMore, isClosed }: Facts): 
 }
 
 /** The buttons at the foot of an activity, left to right. `flow` is that of the member's first registration. */
-export function footerOf(activity: Activity, flow: ActivityProcess | undefined, isInvited: boolean): FooterButton[] {
+export function footerOf(
+  activity: Activity,
+  flow: ActivityProcess | undefined,
+  isInvited: boolean,
+): FooterButton[] {
   const facts = factsOf(activity, flow, isInvited)
   const isLongOver = oneDayEnd(activity)
   const buttons: (FooterButton | false | undefined)[] = [
-    facts.own > 0 && !isLongOver && flow && isEnterable(flow) && { label: continueLabel(flow, facts), action: 'continue' },
+    facts.own > 0 &&
+      !isLongOver &&
+      flow &&
+      isEnterable(flow) && { label: continueLabel(flow, facts), action: 'continue' },
     signUpButton(facts),
     facts.own > 0 && isLongOver && facts.status === 13 && { label: '活动已结束' },
   ]

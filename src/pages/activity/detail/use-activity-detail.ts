@@ -25,7 +25,9 @@ export function useActivityDetail() {
 
   const flow = useLatest(({ id, users }: Activity) => activityApi.process(id, users?.[0]?.id))
   const activity = useLatest(async () => {
-    const found = activity_id ? recordOf(await activityApi.findActivityById(activity_id, privilege_code)) : undefined
+    const found = activity_id
+      ? recordOf(await activityApi.findActivityById(activity_id, privilege_code))
+      : undefined
     if (found) void flow.run(found)
     return found
   })

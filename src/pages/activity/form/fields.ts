@@ -90,7 +90,10 @@ export function problemOf({ key, name, type, required }: Field, value: FieldValu
 export function collect(fields: Field[], values: FormValues): FormValues {
   const sent: FormValues = {}
   for (const { key } of fields) {
-    if (key === 'members') sent.members = memberNames(values.members).filter((name) => name.trim()).join(',')
+    if (key === 'members')
+      sent.members = memberNames(values.members)
+        .filter((name) => name.trim())
+        .join(',')
     else if (values[key] !== undefined) sent[key] = values[key]
   }
   const way = fields.flatMap((field) => chosenCase(field, values)?.stage_id ?? [])

@@ -10,7 +10,11 @@ function open(piece: { form?: FormField[]; form_branch?: FormField }) {
   const step = ref(piece)
   const form = useForm((values) => visibleFields(step.value, values))
   function fill(values: Record<string, FieldValue>) {
-    for (const [key, value] of Object.entries(values)) form.set(form.fields.find((field) => field.key === key)!, value)
+    for (const [key, value] of Object.entries(values))
+      form.set(
+        form.fields.find((field) => field.key === key)!,
+        value,
+      )
   }
   return { step, form, fill, keys: () => form.fields.map(({ key }) => key) }
 }

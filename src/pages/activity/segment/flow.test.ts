@@ -3,7 +3,11 @@ import type { Activity, ActivityStage, BatchClass, StageType } from '@/api/recor
 import { activity, inDays, inMinutes } from '../../../../tests/activities'
 import { classState, footerOf, hasPlayback, readFlow, showsCamp, showsRegistration } from './flow'
 
-const step = (type: StageType, some: Partial<ActivityStage> = {}): ActivityStage => ({ stage_id: type.length, type, ...some })
+const step = (type: StageType, some: Partial<ActivityStage> = {}): ActivityStage => ({
+  stage_id: type.length,
+  type,
+  ...some,
+})
 const form = [{ key: 'name', name: '姓名' }]
 const unpaid = step('payment', { options: { refund_time: 12 }, payment: { status: 0 } })
 const paid = { ...unpaid, payment: { status: 1 } }
@@ -11,7 +15,11 @@ const tomorrow = { participation_start_time: inDays(1) }
 
 /** The first of the steps is the current one. */
 const flowOf = (steps: ActivityStage[], some: Partial<Activity> = tomorrow, user_ended = false) =>
-  readFlow(activity(some), { current: steps[0], user_ended, process: steps.map((info) => ({ ...info, info })) })
+  readFlow(activity(some), {
+    current: steps[0],
+    user_ended,
+    process: steps.map((info) => ({ ...info, info })),
+  })
 
 test.each<[string, ActivityStage[], boolean, string | undefined]>([
   ['a free sign-up', [step('register', { form })], false, '确认报名'],
@@ -23,7 +31,12 @@ test.each<[string, ActivityStage[], boolean, string | undefined]>([
   ['the fee, paid', [paid], true, undefined],
   ['the fee, paid, before the registration has come', [paid], false, '下一步'],
   ['a quiz', [step('answer', { answers: [] })], true, '开始答题'],
-  ['a quiz that was played', [step('answer', { answers: [{ round: 1, score: 0, result: 0, num: 5 }] })], true, undefined],
+  [
+    'a quiz that was played',
+    [step('answer', { answers: [{ round: 1, score: 0, result: 0, num: 5 }] })],
+    true,
+    undefined,
+  ],
   ['a quiz inside a group', [step('group', { actives: [step('answer')] })], true, undefined],
   ['signing in after a fee', [step('check_in'), paid], true, '取消报名'],
   ['signing in for free', [step('check_in')], true, undefined],
@@ -36,7 +49,8 @@ test('the button of an activity that has ended does nothing', () => {
 })
 
 test('a registration can be cancelled until the refund hours begin', () => {
-  const beginningIn = (minutes: number) => flowOf([paid], { participation_start_time: inMinutes(minutes) }).mayCancel
+  const beginningIn = (minutes: number) =>
+    flowOf([paid], { participation_start_time: inMinutes(minutes) }).mayCancel
   expect([beginningIn(12 * 60 + 1), beginningIn(12 * 60 - 1)]).toEqual([true, false])
 })
 
@@ -63,6 +77,7 @@ test('a camp shows its classes once it is paid for, each as it stands', () => {
   const camp = activity({ type: 3 })
   expect([unpaid, paid].map((fee) => showsCamp(flowOf([fee, classes]), camp))).toEqual([false, true])
   expect(flowOf([classes]).classes.map(classState)).toEqual(['待开课', '上课中', '已结束'])
-  const keptFor = (days: number) => hasPlayback(lesson(-65, { is_playback: true, playback_time: inDays(days) }))
+  const keptFor = (days: number) =>
+    hasPlayback(lesson(-65, { is_playback: true, playback_time: inDays(days) }))
   expect([keptFor(1), keptFor(-1)]).toEqual([true, false])
 })

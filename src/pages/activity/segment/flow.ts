@@ -1,4 +1,10 @@
-import type { Activity, ActivityProcess, ActivityStage, BatchClass, StageType } from '@/api/records/activities'
+import type {
+  Activity,
+  ActivityProcess,
+  ActivityStage,
+  BatchClass,
+  StageType,
+} from '@/api/records/activities'
 import { isCamp } from '@/utils/activity-texts'
 import { isPast, isToCome } from '@/utils/time'
 import { hasForm } from '../form/fields'

@@ -65,7 +65,11 @@ export function useSignUp(state: FlowState) {
     charge.send({
       takesAtOnce: false,
       order: () =>
-        activityApi.register({ ...values, ...state.ids, privilege_code: page.query.privilege_code || undefined }),
+        activityApi.register({
+          ...values,
+          ...state.ids,
+          privilege_code: page.query.privilege_code || undefined,
+        }),
       async onAnswer(answer) {
         adopt(answer)
         toast('报名成功')
@@ -78,7 +82,9 @@ export function useSignUp(state: FlowState) {
       takesAtOnce: false,
       order() {
         const request = state.registrationId ? activityApi.handle : activityApi.register
-        return withLoading('加载中...', () => request({ ...values, ...aboutStep(state.ids, step), from: 'app' }))
+        return withLoading('加载中...', () =>
+          request({ ...values, ...aboutStep(state.ids, step), from: 'app' }),
+        )
       },
       async onAnswer(answer) {
         adopt(answer)

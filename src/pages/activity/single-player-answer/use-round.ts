@@ -51,7 +51,9 @@ export function useRound() {
     },
     { flush: 'sync' },
   )
-  watch([question, limit], () => question.value && limit.value && countdown.start(limit.value), { flush: 'sync' })
+  watch([question, limit], () => question.value && limit.value && countdown.start(limit.value), {
+    flush: 'sync',
+  })
 
   function choose(letter: string) {
     if (busy.value || !question.value) return

@@ -14,9 +14,14 @@ export interface FileRules {
 const labels: Record<string, string> = { image: '图片', video: '视频', audio: '音频' }
 
 /** Why the `number`th of the chosen files can't be taken. */
-export function refusalOf({ name, size }: Pick<LocalFile, 'name' | 'size'>, number: number, { type, megabytes }: FileRules) {
+export function refusalOf(
+  { name, size }: Pick<LocalFile, 'name' | 'size'>,
+  number: number,
+  { type, megabytes }: FileRules,
+) {
   if (labels[type] && getFileType(name) !== type) return `请上传${labels[type]}类型的附件`
-  if (megabytes && Number((size / 1024 / 1024).toFixed(2)) > megabytes) return `第${number}份文件不能超过${megabytes}MB`
+  if (megabytes && Number((size / 1024 / 1024).toFixed(2)) > megabytes)
+    return `第${number}份文件不能超过${megabytes}MB`
 }
 
 /** The files of a work, in the order in which they were chosen. */

@@ -38,7 +38,7 @@ const open = (query = '') => inPage(useWork, `pages/activity/upload-artwork/inde
 const handedIn = () => line.calls.filter(({ path }) => path.endsWith('handle')).map(({ body }) => body)
 
 test('a hand-in waits for its uploads and keeps their order; what follows a refused file is dropped', async () => {
-  const uploads = questions<unknown, never>()
+  const uploads = questions<unknown, unknown[]>()
   vi.spyOn(media, 'pick').mockResolvedValue(
     ['1.jpg', '2.jpg', '3.pdf', '4.jpg'].map((name): LocalFile => localFiles.add(new File([], name))),
   )

@@ -26,7 +26,10 @@ export function useWork() {
 
   const options = storage.get<WorkOptions>('upload_work_options') ?? {}
   const storedSet = storage.get<WorkSet>('upload_work_set') ?? {}
-  const changesLeft = Math.max(0, (options.max_modify_times ?? 0) - (storage.get<number>('modify_times') ?? 0))
+  const changesLeft = Math.max(
+    0,
+    (options.max_modify_times ?? 0) - (storage.get<number>('modify_times') ?? 0),
+  )
   page.onGone(() => storage.remove('modify_times'))
 
   const stage = useLatest(() => activityApi.getStageInfo({ activity_id, stage_id, user_id }))
@@ -39,7 +42,11 @@ export function useWork() {
 
   const title = ref('')
   const article = ref('')
-  const files = useWorkFiles(() => ({ type: set.value.work_type ?? '', most: mostFiles, megabytes: limit.value }))
+  const files = useWorkFiles(() => ({
+    type: set.value.work_type ?? '',
+    most: mostFiles,
+    megabytes: limit.value,
+  }))
   const form = useForm(() => workFields(storedSet.fields))
   /** The values of the extra fields as the server keeps them. */
   let stored: FormValues = {}
@@ -47,7 +54,10 @@ export function useWork() {
   function takeOver(work: ActivityWork) {
     title.value = work.title ?? ''
     if (work.type === 'article') article.value = String(work.content ?? '')
-    else files.list = [work.content || []].flat().map((url) => ({ url, path: fileNameOf(url), name: fileNameOf(url) }))
+    else
+      files.list = [work.content || []]
+        .flat()
+        .map((url) => ({ url, path: fileNameOf(url), name: fileNameOf(url) }))
     stored = Object.fromEntries(work.fields?.map(({ name, value }) => [name, value ?? undefined]) ?? [])
     form.values = { ...stored }
   }
@@ -63,7 +73,9 @@ export function useWork() {
 
   /** A file that the work holds already goes back by its name. */
   function withFileNames(values: FormValues): FormValues {
-    const kept = form.fields.filter((field) => isFileField(field) && values[field.key] && values[field.key] === stored[field.key])
+    const kept = form.fields.filter(
+      (field) => isFileField(field) && values[field.key] && values[field.key] === stored[field.key],
+    )
     return { ...values, ...Object.fromEntries(kept.map(({ key }) => [key, fileNameOf(String(values[key]))])) }
   }
 
@@ -87,11 +99,32 @@ export function useWork() {
       const missing = whatIsMissing()
       if (missing) return toast(missing)
       const fields = Object.keys(values).length ? withFileNames(values) : undefined
-      await activityApi.handle({ activity_id, title: title.value, content: content(), work_id, stage_id, user_id, fields })
+      await activityApi.handle({
+        activity_id,
+        title: title.value,
+        content: content(),
+        work_id,
+        stage_id,
+        user_id,
+        fields,
+      })
       toast('提交成功', { ms: 2000 })
       await page.wait(2000)
       await backOrHome()
     }).catch(tellRefusal)
 
-  return reactive({ ready, set, isArticle, limit, mostFiles, changesLeft, title, article, files, form, busy, submit })
+  return reactive({
+    ready,
+    set,
+    isArticle,
+    limit,
+    mostFiles,
+    changesLeft,
+    title,
+    article,
+    files,
+    form,
+    busy,
+    submit,
+  })
 }

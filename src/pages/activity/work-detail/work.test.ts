@@ -10,7 +10,11 @@ test.each<[string, ActivityProcess, boolean]>([
   ['still to come', { process: [{ stage_id: 1, type: 'review', status: 0 }, vote] }, false],
   ['finished', { process: [{ ...vote, status: 1 }] }, false],
   ['inside the current group', { current: group, process: [{ ...group, actives: [vote] }] }, true],
-  ['behind the current group', { current: group, process: [{ ...group, status: 1, actives: [] }, vote] }, false],
+  [
+    'behind the current group',
+    { current: group, process: [{ ...group, status: 1, actives: [] }, vote] },
+    false,
+  ],
 ])('a vote that is %s', (_, flow, isOpen) => expect(isVotingOpen(flow)).toBe(isOpen))
 
 test('only files on the web are shown, and a heic picture as a png', () => {

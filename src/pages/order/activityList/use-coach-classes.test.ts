@@ -12,7 +12,8 @@ test('the coach signs in once, from half an hour before a class until its end, a
   await teaching.classes.loadMore()
   const lesson = teaching.classes.items[0]!
 
-  const isClosed = (from: number) => buttonOf({ ...lesson, start_time: inMinutes(from), end_time: inMinutes(from + 60) }).isClosed
+  const isClosed = (from: number) =>
+    buttonOf({ ...lesson, start_time: inMinutes(from), end_time: inMinutes(from + 60) }).isClosed
   expect([31, 29, -59, -61].map(isClosed)).toEqual([true, false, false, true])
 
   await Promise.all([teaching.press(lesson), teaching.press(lesson)])

@@ -10,7 +10,10 @@ beforeEach(() => {
 })
 
 const check_info = { activity_id: 1, stage_id: 1, activity_user_id: 1 }
-const on = (day: number, hour: number) => ({ start_time: `2030-03-0${day} ${hour}:00`, end_time: `2030-03-0${day} ${hour + 1}:00` })
+const on = (day: number, hour: number) => ({
+  start_time: `2030-03-0${day} ${hour}:00`,
+  end_time: `2030-03-0${day} ${hour + 1}:00`,
+})
 
 test.each<[string, Partial<ActivityStage>, string[]]>([
   ['29 minutes before', on(6, 19), ['签到上课']],

@@ -13,7 +13,10 @@ import { aboutStep, classesOf, isOfType, type FlowIds } from '../flow'
 import { checkSetOf, isSignedIn } from './check-in'
 
 /** Signing in to a step, and the ways into its class. One thing is under way at a time. */
-export function useCheckIn(props: { ids: FlowIds; step: ActivityStage; activity: Activity }, onChange: () => void) {
+export function useCheckIn(
+  props: { ids: FlowIds; step: ActivityStage; activity: Activity },
+  onChange: () => void,
+) {
   const page = usePage()
   const [busy, once] = useBusy()
   const run = (action: () => Promise<unknown>) => once(action).catch(tellRefusal)
@@ -45,7 +48,10 @@ export function useCheckIn(props: { ids: FlowIds; step: ActivityStage; activity:
   }
 
   async function roomOf({ class_room_id, activity_id, stage_id, activity_user_id }: CheckInfo) {
-    return class_room_id || (await activityApi.checkRoom({ activity_id, stage_id, activity_user_id })).class_room_id
+    return (
+      class_room_id ||
+      (await activityApi.checkRoom({ activity_id, stage_id, activity_user_id })).class_room_id
+    )
   }
 
   async function enterClass(step: ActivityStage) {

@@ -25,5 +25,15 @@ export const mayAdd = (step: ActivityStage) =>
   step.type === 'upload_work' && (step.works?.length ?? 0) < (step.work_options?.max_works || 1)
 
 /** With `is_share` it opens for canvassing. */
-export const showWorkDetail = ({ activity_id }: FlowIds, step: ActivityStage, work: ActivityWork, is_share?: true) =>
-  push('/pages/activity/work-detail/index', { activity_id, work_id: work.id, stage_id: step.stage_id, is_share })
+export const showWorkDetail = (
+  { activity_id }: FlowIds,
+  step: ActivityStage,
+  work: ActivityWork,
+  is_share?: true,
+) =>
+  push('/pages/activity/work-detail/index', {
+    activity_id,
+    work_id: work.id,
+    stage_id: step.stage_id,
+    is_share,
+  })

@@ -66,6 +66,7 @@ export function works({ get, post, use, now }: Studio) {
   })
 
   get('event/member/activity/vote-detail', (call): VoteDetail => {
+    // Only members see the votes.
     void call.member
     const entry = find(call.query.activity_id, call.query.work_id)
     const votes = votesOf(entry.work)

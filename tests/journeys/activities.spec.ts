@@ -55,7 +55,7 @@ test('a paid sign-up through a branching form, and its refund', async ({ page, o
   await page.getByRole('button', { name: '支付', exact: true }).click()
   await expect(top(page).getByRole('button', { name: '签到' })).toBeVisible()
 
-  await open('pages/users/order/activity_order/index')
+  await open('pages/users/order/activity_order/index', 'vip')
   await see(page, '已完成')
   await tap(page, '查看详情')
   await tap(page, '申请退款')
@@ -64,7 +64,7 @@ test('a paid sign-up through a branching form, and its refund', async ({ page, o
   await expect(page.getByText('申请退款成功')).toBeVisible()
   await expect(top(page).getByRole('button', { name: '申请退款' })).toHaveCount(0)
 
-  await open('pages/users/order/activity_order/index?tabIndex=3')
+  await open('pages/users/order/activity_order/index?tabIndex=3', 'vip')
   await comeBackUntil(page, '莫干山静修营')
 })
 
@@ -107,7 +107,7 @@ test('from an article with a picture to another member’s vote and the certific
 
   await open(flow, 'vip')
   await comeBackUntil(page, '恭喜你，获得一等奖！')
-  await open('pages/users/prizes/index')
+  await open('pages/users/prizes/index', 'vip')
   await tap(page, '一等奖')
   const download = page.waitForEvent('download')
   await tap(page, '下载证书')
@@ -151,13 +151,13 @@ test('signing in: by a scanned code, by the member’s own, and into a live clas
   await confirm(page)
   await see(page, '已签到')
 
-  await open('pages/activity/segment/index?activity_id=3')
+  await open('pages/activity/segment/index?activity_id=3', 'plain')
   await fill(page, { 请输入真实姓名: '林小满', 请输入手机号: '13800000001' })
   await tap(page, '确认报名')
   await see(page, '请出示活动二维码')
   await expect(top(page).getByText('已签到')).toBeVisible({ timeout: 15_000 })
 
-  await open('pages/activity/detail/index?id=2')
+  await open('pages/activity/detail/index?id=2', 'plain')
   await tap(page, '去上课')
   await tap(page, '签到上课')
   await arriveAt(page, 'room/open-class')

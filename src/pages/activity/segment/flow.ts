@@ -24,6 +24,10 @@ export const isOfType = (step: { type: StageType } | undefined, ...types: StageT
 export const classesOf = (step: ActivityStage | undefined): BatchClass[] =>
   Array.isArray(step?.check_set) ? step.check_set : []
 
+const feeOf = ({ process }: ActivityProcess) => process?.find(({ type }) => type === 'payment')
+
+export const isFeePaid = (answer: ActivityProcess) => feeOf(answer)?.info?.payment?.status === 1
+
 /** What the server's flow means for the page at this moment. */
 export function readFlow(activity: Activity, answer: ActivityProcess) {
   const entries = answer.process ?? []
@@ -36,7 +40,7 @@ export function readFlow(activity: Activity, answer: ActivityProcess) {
   const subStep = isOfType(current, 'group')
     ? steps.find(({ stage_id }) => stage_id === current?.stage_id)?.actives?.[0]
     : undefined
-  const fee = entries.find(({ type }) => type === 'payment')
+  const fee = feeOf(answer)
   const refundHours = Number(fee?.info?.options?.refund_time) || 0
 
   return {
@@ -48,7 +52,7 @@ export function readFlow(activity: Activity, answer: ActivityProcess) {
     isStepSwitch: isOfType(current, 'group'),
     isEnded: Boolean(answer.user_ended),
     isFree: !fee,
-    isSettled: !fee || fee.info?.payment?.status === 1,
+    isSettled: !fee || isFeePaid(answer),
     isPaid: current?.type === 'payment' && current.payment?.status === 1,
     mayCancel: Boolean(fee) && !isPast(activity.participation_start_time, -refundHours * 3600_000),
     classes: classesOf(steps.find(({ type }) => type === 'batch_attend_class')),

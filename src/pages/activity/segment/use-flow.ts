@@ -38,7 +38,6 @@ export function useFlow() {
     return registration ? (registration.stage?.signup_info ?? []) : undefined
   }
 
-  /** Rejects when the server doesn't say. */
   async function ask(): Promise<Standing | undefined> {
     if (!activityId) return
     const before = standing.value
@@ -53,7 +52,7 @@ export function useFlow() {
   void standing.run()
   onReshow(standing.run)
 
-  return reactive({ ids, registrationId, standing, ask })
+  return reactive({ ids, registrationId, standing })
 }
 
 export type FlowState = ReturnType<typeof useFlow>

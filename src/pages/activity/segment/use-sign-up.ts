@@ -11,7 +11,7 @@ import { quietly } from '@/ums'
 import { knownId } from '@/utils/ids'
 import { hasForm, visibleFields } from '../form/fields'
 import { useForm } from '../form/use-form'
-import { aboutStep } from './flow'
+import { aboutStep, isFeePaid } from './flow'
 import type { FlowState } from './use-flow'
 
 /** A form goes out when the taps on its button have stopped for this long. */
@@ -33,8 +33,15 @@ export function useSignUp(state: FlowState) {
   const charge = useCharge({
     wish: () => `activity ${state.ids.activity_id}`,
     where: '活动订单',
-    findPaid: async () => (await state.ask())?.flow.isSettled,
-    onFound: standing.run,
+    // The payment in doubt may be of an earlier visit, whose registration this page wasn't opened with.
+    async findPaid(earlier) {
+      const id = state.registrationId ?? knownId(earlier)
+      return isFeePaid(await activityApi.process(state.ids.activity_id, id)) && id
+    },
+    onFound(id) {
+      state.registrationId = id
+      return standing.run()
+    },
   })
   const { requestWechatPayment } = useAppPayment({ charge })
   const hasPaid = ref(false)
@@ -97,6 +104,7 @@ export function useSignUp(state: FlowState) {
     })
 
   function adopt(answer: StepAnswer | undefined) {
+    // A page that is gone must not announce its registration over that of the page on top.
     if (page.alive) state.registrationId ??= knownId(answer?.id)
   }
 

@@ -52,7 +52,9 @@ async function enter(entry: RoomEntry) {
 
   const from = pages().at(-1)
   if (entry.refreshProfile && tim_sdk_ready.value) refreshProfile()
-  const answer = await withLoading(entry.loading ?? '', () => askEntry(room_id, entry.wait)).catch(tellRefusal)
+  const answer = await withLoading(entry.loading ?? '', () => askEntry(room_id, entry.wait)).catch(
+    tellRefusal,
+  )
   // Whoever has gone back meanwhile doesn't want the class any more.
   if (!answer?.user_id || pages().at(-1) !== from) return
 

@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test'
-import { expect, fill, tap, test, top } from './journey'
+import { expect, fill, tap, test as journey, top } from './journey'
+
+/** Each `open` starts the app anew, in the same studio. */
+const test = journey.extend({
+  open: ({ page, open }, use) =>
+    use(async (...where) => {
+      await page.goto('about:blank')
+      await open(...where)
+    }),
+})
 
 const see = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
 const goBack = (page: Page) => top(page).getByRole('button', { name: '返回' }).click()

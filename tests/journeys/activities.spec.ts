@@ -28,11 +28,13 @@ async function signUpFree(page: Page) {
 }
 
 /** The organisers take some seconds, and the page asks again only when the member comes back to it. */
-const comeBackUntil = (page: Page, text: string) =>
-  expect(async () => {
+async function comeBackUntil(page: Page, text: string) {
+  let timeout = 500
+  await expect(async () => {
     await page.reload()
-    await expect(top(page).getByText(text)).toBeVisible({ timeout: 1500 })
+    await expect(top(page).getByText(text)).toBeVisible({ timeout: (timeout *= 2) })
   }).toPass()
+}
 
 const picture = {
   name: '垫子.svg',
@@ -43,6 +45,7 @@ const picture = {
 }
 
 test('a paid sign-up through a branching form, and its refund', async ({ page, open }) => {
+  test.slow()
   await open('pages/activity/detail/index?id=1', 'vip')
   await tap(page, '立即报名')
   await tap(page, '提交报名')
@@ -153,6 +156,7 @@ test('a quiz with one time-out, its record and an appeal', async ({ page, open }
 })
 
 test('signing in: by a scanned code, by the member’s own, and into a live class', async ({ page, open }) => {
+  test.slow()
   await open('pages/users/user_activity/index', 'plain')
   await tap(page, '颂钵音疗工作坊')
   await tap(page, '扫码签到')

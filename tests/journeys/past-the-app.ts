@@ -26,6 +26,11 @@ export async function elsewhere(page: Page, as: string) {
       const answer = await page.request.get('/api/demo/bookings', { headers })
       return recordsOf(id, (await answer.json()).data)
     },
+    /** The member's latest study, as the studio has it. */
+    async lastStudy() {
+      const answer = await page.request.get('/api/demo/studies', { headers })
+      return (await answer.json()).data.at(-1)
+    },
     book: (id: number, how: object = {}) =>
       page.request.post('/api/hallcore/course/member/course-plan-order/create', {
         headers,

@@ -1,29 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { WatchRecord } from '../../src/api/records/videos'
+import { button, film, playsPast, useControl } from './film'
 import { expect, tap, test, top } from './journey'
-
-const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
-
-const film = (page: Page) =>
-  top(page)
-    .locator('video')
-    .evaluate(({ currentTime, paused, playbackRate }: HTMLVideoElement) => ({
-      currentTime,
-      paused,
-      playbackRate,
-    }))
-
-const playsPast = (page: Page, seconds: number) =>
-  expect.poll(async () => (await film(page)).currentTime, { timeout: 20_000 }).toBeGreaterThan(seconds)
-
-/** The controls go by themselves; a tap on the picture brings them back. */
-async function useControl(page: Page, name: string) {
-  const control = top(page).getByLabel(name, { exact: true }).or(button(page, name))
-  await expect(async () => {
-    if (!(await control.isVisible())) await top(page).locator('video').click({ force: true })
-    await control.click({ timeout: 2000 })
-  }).toPass()
-}
 
 /** The next report with this status that the studio has taken. */
 async function reported(page: Page, status: number): Promise<WatchRecord> {

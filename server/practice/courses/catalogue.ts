@@ -33,7 +33,12 @@ export interface Course {
 /** The areas of each kind of course `add` theirs; studies, rights, orders and comments serve them all alike. */
 export function catalogue() {
   const courses = new Map<number, Course>()
-  const find = (id: unknown) => courses.get(Number(id)) ?? refuse(400, 'COURSE_NOT_FOUND', '课程不存在')
+
+  /** Of any kind, unless one is named. */
+  function find(id: unknown, kind?: Course['kind']) {
+    const course = courses.get(Number(id))
+    return course && course.kind === (kind ?? course.kind) ? course : refuse(400, 'COURSE_NOT_FOUND', '课程不存在')
+  }
 
   function findLesson(id: unknown) {
     for (const course of courses.values()) {
@@ -46,7 +51,6 @@ export function catalogue() {
   return {
     add: (course: Course) => void courses.set(course.id, course),
     find,
-    findOfKind: (kind: Course['kind'], id: unknown) => (find(id).kind === kind ? find(id) : find(undefined)),
     findLesson,
     all: () => [...courses.values()],
   }

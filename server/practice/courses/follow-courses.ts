@@ -84,7 +84,7 @@ export function followCourses(studio: Studio) {
   })
 
   get('shortvideo/follow-course/get-detail', ({ viewer, query }): FollowDetail => {
-    const course = use(catalogue).findOfKind(1, query.id)
+    const course = use(catalogue).find(query.id, 1)
     const { card, film } = all[course.id - firstId]!
     const ownSeries = series.filter(({ courses }) => courses.includes(course.id))
     return {

@@ -93,7 +93,7 @@ export function systemCourses(studio: Studio) {
   })
 
   get('shortvideo/course/detail', ({ viewer, query }): ShortVideoDetail => {
-    const course = all[courses.findOfKind(0, query.id).id - firstSystemCourseId]!
+    const course = all[courses.find(query.id, 0).id - firstSystemCourseId]!
     const { id, row, card } = course
     return {
       ...card,

@@ -33,7 +33,7 @@ export function useCheckout() {
   const course = useLatest(async () => recordOf(await shortVideoApi.getDetail(id, askedOffer ?? '')))
   const welfare = useLatest(() => welfareCardsFor(id))
   const ownCoupons = useLatest(couponsForCourses)
-  const choice = reactive<{ couponId?: number; cardId?: number; cardPays: boolean }>({ cardPays: false })
+  const choice = reactive<{ couponId?: number; cardId?: number; isPaywelfare: boolean }>({ isPaywelfare: false })
 
   const offerId = computed(() => (course.value?.discount_single ? askedOffer : undefined))
   const coupons = computed(() => (offerId.value ? [] : (ownCoupons.value ?? [])))
@@ -47,14 +47,14 @@ export function useCheckout() {
       isIos: phone.os === 'ios',
       vip: store.userInfo.shortvideo_course,
       offerId: offerId.value,
-      welfare: choice.cardPays && card.value ? { card: card.value, bizId: welfare.value!.bizId } : undefined,
+      welfare: choice.isPaywelfare && card.value ? { card: card.value, bizId: welfare.value!.bizId } : undefined,
       coupon: coupons.value.find((one) => one.member_coupon_id === choice.couponId),
       partnerId: knownId(query.partner_id),
     }
   })
 
-  function payWithCard(cardPays: boolean, chosen: Pick<CourseConsumeCard, 'id'> | undefined = card.value) {
-    Object.assign(choice, { cardPays, cardId: chosen?.id, couponId: undefined })
+  function setWelfare(isPaywelfare: boolean, chosen: Pick<CourseConsumeCard, 'id'> | undefined = card.value) {
+    Object.assign(choice, { isPaywelfare, cardId: chosen?.id, couponId: undefined })
   }
 
   let wasLoggedOut = false
@@ -66,5 +66,5 @@ export function useCheckout() {
     await Promise.all([course.run(), welfare.run(), ownCoupons.run()])
   })
 
-  return reactive({ course, coupons, cards, card, choice, state, payWithCard })
+  return reactive({ course, coupons, cards, card, choice, state, setWelfare })
 }

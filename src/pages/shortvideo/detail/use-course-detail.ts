@@ -35,14 +35,15 @@ export function useCourseDetail() {
   const detail = reactive({
     course,
     showsLocked: false,
-    hasAccess: computed(() => !!course.value && hasAccess(course.value, isGift)),
+    isPractice: computed(() => !!course.value && hasAccess(course.value, isGift)),
     footer: computed(() => {
       const isVip = !!store.userInfo.isShortvideoVip
       return course.value && footerOf(course.value, { isGift, offer: offer.value, isVip })
     }),
 
-    openLesson(node: CourseNode) {
-      if (!needLogin() || (!detail.hasAccess && !node.is_trial)) return
+    /** Opens a lesson of the directory. */
+    courseNodeVideo(node: CourseNode) {
+      if (!needLogin() || (!detail.isPractice && !node.is_trial)) return
       if (isShut(node)) return void (detail.showsLocked = true)
       const { id, order, practice } = course.value!
       const isFirstTrial = node.is_trial && isPaid(course.value!) && !order && !practice
@@ -51,7 +52,8 @@ export function useCourseDetail() {
       openPlayer(node.id)
     },
 
-    practise() {
+    /** Starts the course, or goes on with the lesson that was studied last. */
+    courseNodeVideos() {
       if (needLogin()) openPlayer(course.value?.practice?.node_last_id)
     },
 

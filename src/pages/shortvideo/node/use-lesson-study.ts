@@ -12,8 +12,9 @@ const badgeTime = 10_000
 
 /** The lowest course page shows the new locks and counts when the member is back on it. */
 function refreshCoursePage() {
-  const detail = pages().find(({ route }) => route === 'pages/shortvideo/detail/index')
-  ;(detail?.exposed as { getDetail?: () => void } | null)?.getDetail?.()
+  const page = pages().find(({ route }) => route === 'pages/shortvideo/detail/index')
+  const detail = page?.exposed as { getDetail?: () => void } | null | undefined
+  detail?.getDetail?.()
 }
 
 /** The study of the lesson that plays: created at its first play, and asked to open the next at its end. */
@@ -44,7 +45,7 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
   const exit = useStudyExit(study, {
     guards: study.isOpen,
     pause: () => video()?.pause(),
-    isNextLocked: () => isNextLocked,
+    isNextLocked: () => isNextLocked && lessons.next?.lock !== false,
     onExit: () => (wantsNext = false),
     onContinue() {
       wantsNext = isNextLocked = false

@@ -56,7 +56,8 @@ export function useTv() {
       devices.search()
       if (media.failed) void media.run()
     },
-    async choose(device: Renderer) {
+    /** Hands the video to the TV that the member chose. */
+    async getUdnPlay(device: Renderer) {
       if (!(await devices.cast(device, video_id, media.value?.list))) return
       hasCastHere = tv.isCast = true
       tv.isPaused = false

@@ -1,0 +1,98 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { shortVideoMemberApi } from '@/api/ShortVideoMemberApi'
+import { appleIap } from '@/platform/apple-iap'
+import { payment } from '@/platform/payment'
+import { ServiceError } from '@/platform/service'
+import { back, pages, phone } from '@/shell'
+import { notices } from '@/shell/notices'
+import { memberRequest } from '@/ums'
+import { enterAs } from '@/ums/demo'
+import { inPage } from '../../../../tests/in-page'
+import { useStudio } from '../../../../tests/studio'
+import { useCheckout } from './use-checkout'
+import { usePurchase } from './use-purchase'
+
+const openPage = (query: string) =>
+  inPage(() => {
+    const checkout = useCheckout()
+    return { checkout, purchase: usePurchase(checkout) }
+  }, `pages/shortvideo/buy/index?${query}`)
+
+async function open(query = 'id=102') {
+  useStudio()
+  await enterAs('plain')
+  const page = await openPage(query)
+  await vi.waitFor(() => expect(page.checkout.state).toBeDefined())
+  page.purchase.isAgreed = true
+  return page
+}
+
+const route = () => pages().at(-1)?.route
+const bought = async () => (await shortVideoMemberApi.getOrderList({})).data.map(({ id }) => id)
+
+test('a free offer shows neither coupons nor cards, and opens its result without a payment', async () => {
+  const { checkout, purchase } = await open('id=104&discount_single_id=5')
+  expect(checkout).toMatchObject({ coupons: [], card: undefined })
+  await purchase.pay()
+  expect(route()).toBe('pages/shortvideo/buy/detail/index')
+  expect(await bought()).toEqual([104])
+})
+
+test('taps during a payment, and after one whose confirmation was lost, buy the course once', async () => {
+  const { purchase } = await open()
+  vi.spyOn(payment, 'wechat').mockImplementation(async (order) => {
+    await purchase.pay()
+    await memberRequest.post('demo/pay', order)
+    throw new ServiceError('fail', '支付失败')
+  })
+  await purchase.pay()
+  await purchase.pay()
+  expect(route()).toBe('pages/shortvideo/buy/detail/index')
+  expect(await bought()).toEqual([102])
+})
+
+test('a welfare card drops the coupon, and a wrong code leaves its question open', async () => {
+  const { checkout, purchase } = await open()
+  await vi.waitFor(() => expect(checkout.card).toBeDefined())
+  checkout.choice.couponId = checkout.coupons[0]!.member_coupon_id
+  checkout.setWelfare(true)
+  expect(checkout.state?.coupon).toBeUndefined()
+
+  const wechat = vi.spyOn(payment, 'wechat').mockResolvedValue()
+  await purchase.pay()
+  await purchase.code.ask()
+  for (const [typed, isAsking] of [
+    ['000000', true],
+    ['123456', false],
+  ] as const) {
+    purchase.code.typed = typed
+    await purchase.payNow()
+    expect(purchase.isAskingCode).toBe(isAsking)
+  }
+  expect(wechat).toHaveBeenCalledOnce()
+})
+
+test('on an iPhone Apple is paid, and the page stays', async () => {
+  phone.os = 'ios'
+  onTestFinished(() => void (phone.os = 'android'))
+  vi.spyOn(appleIap, 'pay').mockImplementation(async ({ username }) => ({
+    transactionIdentifier: '1',
+    transactionDate: '',
+    transactionReceipt: 'receipt',
+    transactionState: 'purchased',
+    payment: { username },
+  }))
+  const { purchase } = await open()
+  await purchase.pay()
+  expect([route(), notices.toast?.text]).toEqual(['pages/shortvideo/buy/index', '购卡成功'])
+  expect(await bought()).toEqual([102])
+})
+
+test('a visitor logs in first, and then has their coupons', async () => {
+  useStudio()
+  const { checkout } = await openPage('id=102')
+  await vi.waitFor(() => expect(route()).toBe('pages/users/login/index'))
+  await enterAs('vip')
+  await back()
+  await vi.waitFor(() => expect(checkout.coupons).toHaveLength(2))
+})

@@ -37,7 +37,9 @@ export function catalogue() {
   /** Of any kind, unless one is named. */
   function find(id: unknown, kind?: Course['kind']) {
     const course = courses.get(Number(id))
-    return course && course.kind === (kind ?? course.kind) ? course : refuse(400, 'COURSE_NOT_FOUND', '课程不存在')
+    return course && course.kind === (kind ?? course.kind)
+      ? course
+      : refuse(400, 'COURSE_NOT_FOUND', '课程不存在')
   }
 
   function findLesson(id: unknown) {

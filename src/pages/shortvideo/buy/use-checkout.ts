@@ -33,7 +33,9 @@ export function useCheckout() {
   const course = useLatest(async () => recordOf(await shortVideoApi.getDetail(id, askedOffer ?? '')))
   const welfare = useLatest(() => welfareCardsFor(id))
   const ownCoupons = useLatest(couponsForCourses)
-  const choice = reactive<{ couponId?: number; cardId?: number; isPaywelfare: boolean }>({ isPaywelfare: false })
+  const choice = reactive<{ couponId?: number; cardId?: number; isPaywelfare: boolean }>({
+    isPaywelfare: false,
+  })
 
   const offerId = computed(() => (course.value?.discount_single ? askedOffer : undefined))
   const coupons = computed(() => (offerId.value ? [] : (ownCoupons.value ?? [])))
@@ -47,7 +49,8 @@ export function useCheckout() {
       isIos: phone.os === 'ios',
       vip: store.userInfo.shortvideo_course,
       offerId: offerId.value,
-      welfare: choice.isPaywelfare && card.value ? { card: card.value, bizId: welfare.value!.bizId } : undefined,
+      welfare:
+        choice.isPaywelfare && card.value ? { card: card.value, bizId: welfare.value!.bizId } : undefined,
       coupon: coupons.value.find((one) => one.member_coupon_id === choice.couponId),
       partnerId: knownId(query.partner_id),
     }

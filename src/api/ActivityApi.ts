@@ -95,7 +95,7 @@ export const activityApi = {
     memberRequest.post<StepAnswer>(urls.handle, body),
   call: (body: ActivityStep & { action: string }) => memberRequest.post(urls.call, body),
   getQuestionCollection: (body: ActivityStep & { action: 'getQuestions' }) =>
-    memberRequest.post<ActivityQuestion[]>(urls.call, body),
+    memberRequest.read<ActivityQuestion[]>(urls.call, body),
 
   checkRoom: (body: { activity_id: Id; stage_id: Id; activity_user_id: Id }) =>
     memberRequest.post<{ class_room_id?: Id | null }>(urls.checkRoom, body),

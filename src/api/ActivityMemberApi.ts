@@ -32,7 +32,7 @@ export const activityMemberApi = {
   getUserAgreement: (id: Id) => memberRequest.get(urls.getUserAgreement, { params: { id } }),
   getPrizeList: (query: object) => memberRequest.get(urls.getPrizeList, { params: query }),
   /** Certificates. */
-  getUserPrizes: () => memberRequest.post<CertificateGroup[]>(urls.getUserPrizes),
+  getUserPrizes: () => memberRequest.read<CertificateGroup[]>(urls.getUserPrizes),
 
   /** The cursor is the id of the last order that the page has. */
   getActivityOrderList: (query: { size: number; cursor?: Id; status?: number }) =>
@@ -45,7 +45,7 @@ export const activityMemberApi = {
   cancelActivityOrder: (body: object) => memberRequest.post(urls.cancelActivityOrder, body),
 
   getFeedbackList: (body: PageQuery & { course_type: 1 }) =>
-    memberRequest.post<PagedList<Feedback>>(urls.getFeedbackList, body),
+    memberRequest.read<PagedList<Feedback>>(urls.getFeedbackList, body),
   addFeedback: (body: { content: string; images: string[] }) => memberRequest.post(urls.addFeedback, body),
 }
 

@@ -47,15 +47,15 @@ export const bookingApi = {
     memberRequest.post(inHall(urls.cancelQueue, hallId), body),
 
   getCoachCourseList: (body: PageQuery & { date: string }) =>
-    memberRequest.post(urls.getCoachCourseList, body),
+    memberRequest.read(urls.getCoachCourseList, body),
   coashCourseDetail: (body: { id: Id }, orgId: Id) =>
-    memberRequest.post(inOrg(urls.coashCourseDetail, orgId), body),
+    memberRequest.read(inOrg(urls.coashCourseDetail, orgId), body),
   coachSignIn: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.coachSignIn, hallId), { id }),
   coachSignOut: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.coachSignOut, hallId), { id }),
   getEventCourseList: (query: PageQuery & { type?: Id }) =>
     memberRequest.get<PagedList<CoachActivityClass>>(urls.getEventCourseList, { params: query }),
 
-  getManagerCourseList: (body: PageQuery) => memberRequest.post(urls.getManagerCourseList, body),
+  getManagerCourseList: (body: PageQuery) => memberRequest.read(urls.getManagerCourseList, body),
   managerEnterRoom: (body: { course_plan_id: Id }, hallId: Id) =>
     memberRequest.post(inHall(urls.managerEnterRoom, hallId), body),
   /** 2 open classes, 3 training camps. */

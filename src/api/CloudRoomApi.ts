@@ -21,13 +21,13 @@ export const cloudRoomApi = {
   /** `im` asks for a signature for the room's chat too. */
   cloudRoomEnter: (body: { room_id: Id; im?: true }) =>
     memberRequest.post<RoomEnterResult>(urls.cloudRoomEnter, body),
-  getRoomInfo: (roomId: Id) => memberRequest.post<RoomInfo>(urls.getRoomInfo, { room_id: roomId }),
+  getRoomInfo: (roomId: Id) => memberRequest.read<RoomInfo>(urls.getRoomInfo, { room_id: roomId }),
   startLive: (roomId: Id) => memberRequest.post(urls.setRoomState, { room_id: roomId, status: 1 }),
   endLive: (roomId: Id) => memberRequest.post(urls.setRoomState, { room_id: roomId, status: 0 }),
   /** Takes the whole state: what is left out is lost. */
   setRoomState: (body: GroupConfig & { room_id: Id }) => memberRequest.post(urls.setRoomState, body),
   getCourseFee: (coursePlanId: Id, hallId: Id) =>
-    memberRequest.post<CourseFee | null>(inHall(urls.getCourseFee, hallId), { course_plan_id: coursePlanId }),
+    memberRequest.read<CourseFee | null>(inHall(urls.getCourseFee, hallId), { course_plan_id: coursePlanId }),
   getCoursewareById: (id: Id) =>
     memberRequest.get<Courseware | null>(urls.getCoursewareById, { params: { id } }),
   getRecordingState: ({ room_id }: { room_id: Id }) =>

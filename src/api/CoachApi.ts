@@ -48,7 +48,7 @@ export const coachApi = {
     memberRequest.get(inOrg(urls.statistics, orgId), { params: query }),
 
   getCourseList: (body: { date: string; coach_id: Id; page: number }, orgId: Id) =>
-    memberRequest.post(inOrg(urls.getCourseList, orgId), body),
+    memberRequest.read(inOrg(urls.getCourseList, orgId), body),
   getCourseDetail: (query: { id: Id }, orgId: Id) =>
     memberRequest.get(inOrg(urls.getCourseDetail, orgId), { params: query }),
   /** The classes that a studio's QR code lets the coach sign in for. */
@@ -109,7 +109,7 @@ export const coachApi = {
   withdraw: (body: { account_id: Id; price: Amount; attachment?: unknown }, orgId: Id) =>
     memberRequest.post(inOrg(urls.withdraw, orgId), body),
   withdrawlog: (body: PageQuery & { date: string }, orgId: Id) =>
-    memberRequest.post(inOrg(urls.withdrawlog, orgId), body),
+    memberRequest.read(inOrg(urls.withdrawlog, orgId), body),
 }
 
 export interface CoachOrg {

@@ -39,15 +39,15 @@ export const courseCardApi = {
   urls,
 
   getCardList: (isAvailable = false, mode = '', hallId?: Id) =>
-    memberRequest.post<CourseCard[]>(urls.getCardList, { is_available: isAvailable, mode, hall_id: hallId }),
-  newGetCardList: (body: CourseCardFilter) => memberRequest.post<CourseCard[]>(urls.getCardList, body),
+    memberRequest.read<CourseCard[]>(urls.getCardList, { is_available: isAvailable, mode, hall_id: hallId }),
+  newGetCardList: (body: CourseCardFilter) => memberRequest.read<CourseCard[]>(urls.getCardList, body),
   getMemberCardDetail: (query: { id: Id; org_id: Id }) =>
     memberRequest.get<CourseCardDetail>(urls.getMemberCardDetail, { params: query }),
   getCardUseLogs: (body: PageQuery & { id: Id }) =>
-    memberRequest.post<PagedList<CardUseLog>>(urls.getCardUseLogs, body),
+    memberRequest.read<PagedList<CardUseLog>>(urls.getCardUseLogs, body),
 
   getBuyCardList: (body: { hall_id?: Id; course_type?: number; from?: AppSource }) =>
-    memberRequest.post<CardOnSale[]>(urls.getBuyCardList, { from: phone.os === 'ios' ? 3 : 4, ...body }),
+    memberRequest.read<CardOnSale[]>(urls.getBuyCardList, { from: phone.os === 'ios' ? 3 : 4, ...body }),
   promotionlist: (query: { hall_id: Id }) =>
     memberRequest.get<CardPackage[]>(urls.promotionlist, { params: query }),
   getCardDetail: (
@@ -59,7 +59,7 @@ export const courseCardApi = {
   protocol: (query: { protocol_id: Id }) =>
     memberRequest.get<{ name?: string; content?: string }>(urls.protocol, { params: query }),
   getArticleDetail: (label: string) => memberRequest.get<CmsMaterial>(urls.material, { params: { label } }),
-  getConsumption: (hallId: Id) => memberRequest.post(urls.getConsumption, { hall_id: hallId }),
+  getConsumption: (hallId: Id) => memberRequest.read(urls.getConsumption, { hall_id: hallId }),
 
   /** Welfare cards that can pay for a card on sale, or for a package. */
   MemberCardList: (query: {
@@ -70,7 +70,7 @@ export const courseCardApi = {
     promotion_id?: Id
   }) => memberRequest.get<ConsumeCardList>(urls.consumeCards, { params: query }),
   getCalculate: (body: CardPriceRequest, orgId: Id) =>
-    memberRequest.post<PriceCalculation>(inOrg(urls.getCalculate, orgId), body),
+    memberRequest.read<PriceCalculation>(inOrg(urls.getCalculate, orgId), body),
   createOrder: (body: CardPurchaseRequest) =>
     memberRequest.post<CreatedOrder>(
       body.org_id ? inOrg(urls.createOrder, body.org_id) : urls.createOrder,
@@ -93,7 +93,7 @@ export const courseCardApi = {
     course_card_spec_id: Id
   }) => memberRequest.get<ConsumeCardList>(urls.consumeCards, { params: query }),
   cardcalculate: (body: RenewalRequest, orgId: Id) =>
-    memberRequest.post<PriceCalculation>(inOrg(urls.cardcalculate, orgId), body),
+    memberRequest.read<PriceCalculation>(inOrg(urls.cardcalculate, orgId), body),
   payinstallments: (body: RenewalRequest, orgId: Id) =>
     memberRequest.post<CreatedOrder>(inOrg(urls.payinstallments, orgId), body),
 }

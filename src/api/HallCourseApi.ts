@@ -50,7 +50,7 @@ export const hallCourseApi = {
   urls,
 
   /** An empty city gives every studio that the member can choose. */
-  cityList: (cityId: Id) => memberRequest.post<Hall[]>(urls.cityList, { city_id: cityId }),
+  cityList: (cityId: Id) => memberRequest.read<Hall[]>(urls.cityList, { city_id: cityId }),
   hallDetail: (id: Id, type?: Id) => memberRequest.get<Hall>(urls.hallDetail, { params: { id, type } }),
   /** The one studio of a kind. */
   hallId: (query: { type: HallKind }) => memberRequest.get<{ id: number }>(urls.hallId, { params: query }),
@@ -58,7 +58,7 @@ export const hallCourseApi = {
     memberRequest.get<CourseLevel[]>(urls.getLevel, { params: { hall_id: hallId, status } }),
   /** The classes of one day. */
   getList: (body: PageQuery & { hall_id: Id; date: string; course_level_id?: Id }) =>
-    memberRequest.post<PagedList<CoursePlan>>(urls.getList, body),
+    memberRequest.read<PagedList<CoursePlan>>(urls.getList, body),
   /** When a quiet question fails, the member isn't told. */
   courseDetail: (id: Id, isQuiet = false) =>
     memberRequest.get<CoursePlan>(urls.courseDetail, { params: { id }, disableAutoError: isQuiet }),
@@ -76,7 +76,7 @@ export const hallCourseApi = {
   coupon: (
     body: { use_limit: CouponUseCode | string | null; course_price?: Amount; hall_id?: Id },
     hallId?: Id | null,
-  ) => memberRequest.post<MemberCoupon[]>(inHall(urls.coupon, hallId), body),
+  ) => memberRequest.read<MemberCoupon[]>(inHall(urls.coupon, hallId), body),
   /** Welfare cards that can pay for a class. */
   memberCourseCard: (query: ConsumeCardQuery) =>
     memberRequest.get<ConsumeCardList>(urls.memberCourseCard, { params: query }),
@@ -86,7 +86,7 @@ export const hallCourseApi = {
   getArticleDetail: () =>
     memberRequest.get<CmsMaterial>(urls.material, { params: { label: 'ios_pay_guide' } }),
   calculate: (body: BookingPriceRequest, hallId: Id) =>
-    memberRequest.post<PriceCalculation>(inHall(urls.calculate, hallId), body),
+    memberRequest.read<PriceCalculation>(inHall(urls.calculate, hallId), body),
   createOrder: (body: BookingRequest, hallId: Id) =>
     memberRequest.post<CreatedOrder>(inHall(urls.createOrder, hallId), body),
   /** Takes a waiting place of a full class. */
@@ -96,17 +96,17 @@ export const hallCourseApi = {
     memberRequest.get<BookingOrder>(urls.resultDetail, { params: query }),
 
   couponsList: (body: { used?: 2 | 3; unexpired?: true; expired?: true; time_available?: true }) =>
-    memberRequest.post<ListedCoupon[]>(urls.couponsList, body),
+    memberRequest.read<ListedCoupon[]>(urls.couponsList, body),
   couponInfo: (query: object) => memberRequest.get(urls.couponInfo, { params: query }),
   /** What was paid with a coupon, month by month. */
   reLog: (memberCouponId: Id) =>
-    memberRequest.post<CouponUseMonth[]>(urls.reLog, { member_coupon_id: memberCouponId }),
+    memberRequest.read<CouponUseMonth[]>(urls.reLog, { member_coupon_id: memberCouponId }),
   searchRedeem: (query: { redeem_code: string }) =>
     memberRequest.get<RedeemCoupon>(urls.searchRedeem, { params: query }),
   redeem: (body: { type: 1; redeem_code: string }, orgId: Id) =>
     memberRequest.post(inOrg(urls.redeem, orgId), body),
   getSecuritiesList: (body: { access_channel: 6; status: 1; type: 1 }) =>
-    memberRequest.post<CouponOffer[]>(urls.getSecuritiesList, body),
+    memberRequest.read<CouponOffer[]>(urls.getSecuritiesList, body),
   orderPurchase: (body: CouponPurchaseRequest, orgId: Id) =>
     memberRequest.post<{ status: number; app_order_data?: AppOrderData }>(
       inOrg(urls.orderPurchase, orgId),
@@ -114,8 +114,8 @@ export const hallCourseApi = {
     ),
 
   haveCard: (isAvailable: boolean, mode: string, hallId?: Id) =>
-    memberRequest.post<CourseCard[]>(urls.haveCard, { is_available: isAvailable, mode, hall_id: hallId }),
-  newHaveCard: (body: CourseCardFilter) => memberRequest.post<CourseCard[]>(urls.haveCard, body),
+    memberRequest.read<CourseCard[]>(urls.haveCard, { is_available: isAvailable, mode, hall_id: hallId }),
+  newHaveCard: (body: CourseCardFilter) => memberRequest.read<CourseCard[]>(urls.haveCard, body),
   getIntegral: () => memberRequest.get<{ available_scores: number }>(urls.getIntegral),
 }
 

@@ -34,12 +34,12 @@ const banners = (label: string) =>
 export const homeApi = {
   urls,
 
-  getList: (body: object) => memberRequest.post(urls.getList, body),
+  getList: (body: object) => memberRequest.read(urls.getList, body),
   getArticleList: (query: object) => memberRequest.get(urls.getArticleList, { params: query }),
   getBannerList: () => banners('yoga_homepage_banner'),
   getBannerMediList: () => banners('meditation'),
   getBannerStalkList: () => banners('follow_banner'),
-  getLiveCourse: (body: object) => memberRequest.post(urls.getLiveCourse, body),
+  getLiveCourse: (body: object) => memberRequest.read(urls.getLiveCourse, body),
   getGift: (query: object) => memberRequest.get(urls.getGift, { params: query }),
   getCardProvider: (query: { org_id: Id } | { biz_key: 'shortVideo' }) =>
     memberRequest.get<CardProvider>(urls.getCardProvider, { params: query }),
@@ -56,19 +56,19 @@ export const homeApi = {
     query: PageQuery & { sort?: 'play_count_sum'; keyword?: string; tag?: string; is_avatars?: true },
   ) => memberRequest.get<PagedList<FollowCourse>>(urls.followHotList, { params: query }),
   meditateHotList: (body: MeditationListRequest) =>
-    memberRequest.post<PagedList<MeditationAudio>>(urls.meditateHotList, body),
+    memberRequest.read<PagedList<MeditationAudio>>(urls.meditateHotList, body),
   shortHotList: (body: ShortVideoListRequest) =>
-    memberRequest.post<PagedList<ShortVideoCourse>>(urls.getList, body),
+    memberRequest.read<PagedList<ShortVideoCourse>>(urls.getList, body),
 
   /** Scope 1 holds the labels of follow-along courses. */
-  labelList: (body: { scopes: 1 }) => memberRequest.post<LabelGroup[]>(urls.labelList, body),
-  followlast: () => memberRequest.post<(FollowCourse & LastStudy)[]>(urls.followlast),
-  meditatelast: () => memberRequest.post<(MeditationAudio & LastStudy)[]>(urls.meditatelast),
+  labelList: (body: { scopes: 1 }) => memberRequest.read<LabelGroup[]>(urls.labelList, body),
+  followlast: () => memberRequest.read<(FollowCourse & LastStudy)[]>(urls.followlast),
+  meditatelast: () => memberRequest.read<(MeditationAudio & LastStudy)[]>(urls.meditatelast),
   videoTree: (query: { type: 'meditation' | 'follow_course' | 'course' }) =>
     memberRequest.get<CourseCategory[]>(urls.videoTree, { params: query }),
   /** The courses of a category by its sub-categories; type 1 follow-along, 0 system courses. */
   categoryList: (body: { id: Id; course_type: 0 | 1; tag?: Id }) =>
-    memberRequest.post<CategorySection[]>(urls.categoryList, body),
+    memberRequest.read<CategorySection[]>(urls.categoryList, body),
   /** "internal" keeps outsiders from applying as coaches. */
   getPublishConfig: () => memberRequest.get<{ coach_publish_range?: string }>(urls.getPublishConfig),
 }

@@ -26,7 +26,7 @@ export const meditationApi = {
     memberRequest.get(urls.getCateogryList, { params: query }),
   getCateogryList: (query: object) => memberRequest.get(urls.getCateogryList, { params: query }),
   getList: (body: MeditationListRequest) =>
-    memberRequest.post<PagedList<MeditationAudio>>(urls.getList, body),
+    memberRequest.read<PagedList<MeditationAudio>>(urls.getList, body),
   getAudioDetail: (query: { id: Id; discount_single_id?: Id }) =>
     memberRequest.get(urls.getAudioDetail, { params: query }),
   /** A list of audios that the studio put together. */
@@ -44,14 +44,14 @@ export const meditationApi = {
       params: { label: 'meditate_banner' },
     }),
 
-  getListeningList: (body: object) => memberRequest.post(urls.getListeningList, body),
+  getListeningList: (body: object) => memberRequest.read(urls.getListeningList, body),
   /** Opens a study together with the practice. */
   addListening: (body: { course_id: Id; is_study: true }) => memberRequest.post(urls.addListening, body),
   /** Ends the study; `leaves` ends the practice. */
   leave: (body: ListeningLeave) => memberRequest.post(urls.leave, body),
   leaves: (body: { course_id: Id }) => memberRequest.post(urls.leaves, body),
   finish: (body: object) => memberRequest.post(urls.finish, body),
-  getCommentList: (body: PageQuery & { source_id: Id }) => memberRequest.post(urls.getCommentList, body),
+  getCommentList: (body: PageQuery & { source_id: Id }) => memberRequest.read(urls.getCommentList, body),
 }
 
 export type MeditationListRequest = PageQuery & {

@@ -126,15 +126,15 @@ export const memberApi = {
   logoff: () => memberRequest.post(urls.logoff),
 
   getViplist: () => memberRequest.get<VipBundle[]>(urls.getViplist),
-  vipcalculate: (body: VipPriceRequest) => memberRequest.post<PriceCalculation>(urls.vipcalculate, body),
+  vipcalculate: (body: VipPriceRequest) => memberRequest.read<PriceCalculation>(urls.vipcalculate, body),
   getVipcreate: (body: VipOrderRequest) => memberRequest.post<CreatedOrder>(urls.getVipcreate, body),
   /** 1 paid. */
   getViporderstatus: (body: { id: Id }) =>
-    memberRequest.post<{ status: number }>(urls.getViporderstatus, body),
-  getViporderlist: () => memberRequest.post(urls.getViporderlist),
+    memberRequest.read<{ status: number }>(urls.getViporderstatus, body),
+  getViporderlist: () => memberRequest.read(urls.getViporderlist),
 
   getReceiveStatus: (body: { keys: GiftPackKey[] }) =>
-    memberRequest.post<GiftPackStatus>(urls.getReceiveStatus, body),
+    memberRequest.read<GiftPackStatus>(urls.getReceiveStatus, body),
   /** What a pack holds, received or not. */
   receivedetail: (query: { key: GiftPackKey; is_item: true }) =>
     memberRequest.get<{ items?: GiftPackCourses }>(urls.receivedetail, { params: query }),
@@ -142,7 +142,7 @@ export const memberApi = {
   receiveauto: (body: { key: 'partner_gift'; receive_key: GiftPackKey }) =>
     memberRequest.post(urls.receiveauto, body),
   /** The courses of the pack that the member holds. */
-  receiveList: (key: GiftPackKey) => memberRequest.post<GiftPackCourses>(urls.receiveList, { key }),
+  receiveList: (key: GiftPackKey) => memberRequest.read<GiftPackCourses>(urls.receiveList, { key }),
 
   getMemberYearData: () => memberRequest.get<MemberYearData>(urls.getMemberYearData),
   getPracticeYearData: (query: { org_id: Id }) =>

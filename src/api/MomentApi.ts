@@ -76,17 +76,18 @@ export const momentApi = {
     memberRequest.get<CommunityList<FollowedUser>>(urls.getFollowUserList, { params: query }),
 
   getComment: (body: PageQuery & { message_id: Id }, memberId?: Id) =>
-    memberRequest.post<PagedList<MomentComment>>(urls.getComment, body, seenBy(memberId)),
-  getreplys: (commentId: Id) => memberRequest.post(urls.getreplys, { comment_id: commentId }),
+    memberRequest.read<PagedList<MomentComment>>(urls.getComment, body, seenBy(memberId)),
+  getreplys: (commentId: Id) => memberRequest.read(urls.getreplys, { comment_id: commentId }),
   commentCreate: (body: { content: string; message_id: Id }) => memberRequest.post(urls.commentCreate, body),
   commentPraise: (sourceId: Id) => memberRequest.post(urls.commentPraise, { source_id: sourceId }),
-  deleteComment: (query: object) => memberRequest.get(urls.deleteComment, { params: query }),
+  deleteComment: (query: object) =>
+    memberRequest.get(urls.deleteComment, { params: query, onlyReads: false }),
   hide: (id: Id) => memberRequest.post(urls.hide, { id }),
 
   /** Unread notices: the bare number, or a record that holds it. */
   hasNotice: () => memberRequest.get<number | { data?: number | null }>(urls.hasNotice),
   getNoticeList: (body: PageQuery & { type?: Id }) =>
-    memberRequest.post<PagedList<MomentNotice>>(urls.getNoticeList, body),
+    memberRequest.read<PagedList<MomentNotice>>(urls.getNoticeList, body),
   /** Status 0 marks the notice read. */
   getstatus: (body: { id: Id; status: 0 }) => memberRequest.post(urls.getstatus, body),
   noticeAll: () => memberRequest.post(urls.noticeAll),

@@ -61,7 +61,7 @@ export const partnerApi = {
   crmupdate: (body: ContactChange) => memberRequest.post<Partner>(urls.crmupdate, body),
   crmconfig: (name: string) => memberRequest.get(urls.crmconfig, { params: { name } }),
   /** The gift for members who register through the partner. */
-  getAppGiftid: () => memberRequest.post<NewMemberGift>(urls.getAppGiftid),
+  getAppGiftid: () => memberRequest.read<NewMemberGift>(urls.getAppGiftid),
 
   getAccountDetail: (query?: object) =>
     memberRequest.get<PartnerBalance>(urls.getAccountDetail, { params: query }),
@@ -129,8 +129,8 @@ export const partnerApi = {
     memberRequest.get<PagedList<PartnerProduct>>(urls.productlist, { params: query }),
   productdetail: (query: { id: Id }) =>
     memberRequest.get<PartnerProduct>(urls.productdetail, { params: query }),
-  /** Saves, though it is a GET. */
-  linksave: (query: PartnerLinkRequest) => memberRequest.get<PromotionLink>(urls.linksave, { params: query }),
+  linksave: (query: PartnerLinkRequest) =>
+    memberRequest.get<PromotionLink>(urls.linksave, { params: query, onlyReads: false }),
 }
 
 /** How customers reach a partner. Of a picture the app shows the address and sends back the path. */

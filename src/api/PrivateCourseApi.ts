@@ -45,14 +45,14 @@ export const privateCourseApi = {
     memberRequest.get(urls.courseDetail, { params: query }),
   unavaiableDate: (query: object) => memberRequest.get(urls.unavaiableDate, { params: query }),
   coachstore: (body: { coach_id: Id; start_at?: string; member_point?: string }) =>
-    memberRequest.post(urls.coachstore, body),
+    memberRequest.read(urls.coachstore, body),
   hallDetail: (id: Id) =>
     memberRequest.get<Hall & { class_mode: number }>(urls.hallDetail, { params: { id } }),
 
   courseCard: (query: { course_id: Id; course_date: string }, hallId: Id) =>
     memberRequest.get<UsableCard[]>(inHall(urls.courseCard, hallId), { params: query }),
   getcalculate: (body: PrivatePriceRequest, hallId: Id) =>
-    memberRequest.post<PriceCalculation>(inHall(urls.getcalculate, hallId), body),
+    memberRequest.read<PriceCalculation>(inHall(urls.getcalculate, hallId), body),
   getcreate: (body: PrivateBookingRequest, hallId: Id) =>
     memberRequest.post<CreatedOrder>(inHall(urls.getcreate, hallId), body),
   resultDetail: (query: { id: Id; hall_id: Id }) =>

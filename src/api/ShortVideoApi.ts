@@ -47,7 +47,7 @@ export const shortVideoApi = {
   urls,
 
   getList: (body: ShortVideoListRequest) =>
-    memberRequest.post<PagedList<ShortVideoCourse>>(urls.getList, body),
+    memberRequest.read<PagedList<ShortVideoCourse>>(urls.getList, body),
   getDetail: (id: Id, discountSingleId?: Id) =>
     memberRequest.get<ShortVideoDetail>(urls.getDetail, {
       params: { id, discount_single_id: discountSingleId },
@@ -60,22 +60,22 @@ export const shortVideoApi = {
   /** Praises, or takes the praise back. */
   praiseComment: (commentId: Id) => memberRequest.post(urls.praiseComment, { comment_id: commentId }),
   CommentList: (body: PageQuery & { source_id: Id; node_id?: Id; orderby?: string }) =>
-    memberRequest.post<PagedList<ShortVideoComment>>(urls.CommentList, body),
+    memberRequest.read<PagedList<ShortVideoComment>>(urls.CommentList, body),
   commentDetail: (id: Id) => memberRequest.get<ShortVideoComment>(urls.commentDetail, { params: { id } }),
   replysList: (body: PageQuery & { comment_id: Id }) =>
-    memberRequest.post<PagedList<ShortVideoComment>>(urls.replysList, body),
+    memberRequest.read<PagedList<ShortVideoComment>>(urls.replysList, body),
 
   getCourseNodeVideo: (id: Id) => memberRequest.get<NodeVideo>(urls.getCourseNodeVideo, { params: { id } }),
-  getNote: (id: Id) => memberRequest.post<LessonNote>(urls.getNote, { id }),
+  getNote: (id: Id) => memberRequest.read<LessonNote>(urls.getNote, { id }),
   getArticleDetail: (label: string) => memberRequest.get<CmsMaterial>(urls.material, { params: { label } }),
   /** Also signs the member in to the service of the system courses. */
   getShortInfo: () => memberRequest.get(urls.getShortInfo),
   paymentVerify: (videoId: Id) =>
     memberRequest.post<Pick<PaymentVerifyResult, 'playList'>>(urls.paymentVerify, { video_id: videoId }),
-  getLabel: (body: object) => memberRequest.post(urls.getLabel, body),
+  getLabel: (body: object) => memberRequest.read(urls.getLabel, body),
   /** The qualities in which a video or audio can be played. */
   getFollowCourse: (body: { ali_video_id: Id }) =>
-    memberRequest.post<PlayRendition[]>(urls.getFollowCourse, body),
+    memberRequest.read<PlayRendition[]>(urls.getFollowCourse, body),
 
   getOrderCreat: (body: CourseOrderRequest) => memberRequest.post<CreatedOrder>(urls.getOrderCreat, body),
   orderDetail: (id: Id) => memberRequest.get<CourseOrder>(urls.orderDetail, { params: { id } }),
@@ -84,7 +84,7 @@ export const shortVideoApi = {
   discountreceive: (body: object) => memberRequest.post(urls.discountreceive, body),
 
   studyStash: (body: { course_id: Id; course_node_id?: Id; study_key?: string }) =>
-    memberRequest.post<StashedStudy>(urls.studyStash, body),
+    memberRequest.read<StashedStudy>(urls.studyStash, body),
   getStudyStart: (body: StudySession & { platform: 'app' }) =>
     memberRequest.post<CreatedStudy>(urls.getStudyStart, body),
   studyUpload: (body: StudyReport & { study_key: string }) =>

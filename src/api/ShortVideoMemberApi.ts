@@ -20,9 +20,9 @@ export const shortVideoMemberApi = {
 
   /** Type 0 system courses, 1 follow-along courses. */
   practiceList: (body: PageQuery & { type: 0 | 1 }) =>
-    memberRequest.post<PagedList<ListedPractice>>(urls.practiceList, body),
+    memberRequest.read<PagedList<ListedPractice>>(urls.practiceList, body),
   getStatistics: () => memberRequest.get(urls.getStatistics),
-  getOrderList: (body: PageQuery) => memberRequest.post<PagedList<BoughtCourse>>(urls.getOrderList, body),
+  getOrderList: (body: PageQuery) => memberRequest.read<PagedList<BoughtCourse>>(urls.getOrderList, body),
   leave: (body: { course_id: Id }) => memberRequest.post(urls.leave, body),
   delete: (body: { id: Id }) => memberRequest.post(urls.delete, body),
   getStudyLeave: (body: StudyLeave) => memberRequest.post<LeaveAnswer>(urls.getStudyLeave, body),

@@ -71,7 +71,7 @@ export const videoApi = {
   material: () =>
     memberRequest.get<CmsMaterial>(urls.material, { params: { label: 'video_auth_agreement' } }),
   /** The member's account on the former site, and a token for it. */
-  zqmember: () => memberRequest.post<FormerAccount>(urls.zqmember),
+  zqmember: () => memberRequest.read<FormerAccount>(urls.zqmember),
   zqtoken: () => memberRequest.post<string>(urls.zqtoken),
   videoBanner: () =>
     memberRequest.get<CmsMaterial<Banner[] | undefined>>(urls.material, {
@@ -79,7 +79,7 @@ export const videoApi = {
     }),
   watchRecord: (body: WatchRecord) => memberRequest.post<{ score?: number }>(urls.watchRecord, body),
   /** Where the member stopped watching. */
-  watchPauses: (body: { video_id: Id }) => memberRequest.post<PausedWatch>(urls.watchPauses, body),
+  watchPauses: (body: { video_id: Id }) => memberRequest.read<PausedWatch>(urls.watchPauses, body),
   systemConfig: (label: string) =>
     memberRequest.get<{ value?: Amount | null }>(urls.systemConfig, { params: { label } }),
 }

@@ -29,7 +29,7 @@ export const videoMemberApi = {
   recharge: (body: RechargeRequest) => memberRequest.post<RechargeOrder>(urls.recharge, body),
   /** Sales channel 5 is the iOS app, 4 the app on other phones. */
   getRechargeSpecs: (body: { sales_channel: 4 | 5; type: RechargeType }) =>
-    memberRequest.post<RechargeSpec[]>(urls.getRechargeSpecs, body),
+    memberRequest.read<RechargeSpec[]>(urls.getRechargeSpecs, body),
   completePurchase: (body: ApplePurchase) =>
     memberRequest.post<{ errcode: number }>(urls.completePurchase, body),
 }

@@ -42,7 +42,7 @@ export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
     }, burstGap)
   }
 
-  return function present(error: ApiError, isQuestion: boolean) {
+  return function present(error: ApiError, onlyReads: boolean) {
     const { statusCode, message } = error
     const failure = error.cause?.failure
     if (statusCode === 422 || isQuiet(error)) return
@@ -50,7 +50,7 @@ export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
       const { title, code } = diagnoseNetworkError(failure)
       const duration = failure.duration ? `，耗时 ${failure.duration}ms` : ''
       // What was to be sent still stands on the page, which would lose it by starting anew.
-      void open(error, title, `${message}\n(错误码: ${code}${duration})`, isQuestion)
+      void open(error, title, `${message}\n(错误码: ${code}${duration})`, onlyReads)
     } else if (statusCode >= 500) {
       addToBurst(error)
     } else if (statusCode === 404) {

@@ -7,6 +7,8 @@ export interface RequestOptions {
   header?: Record<string, string>
   /** The caller alone answers a failure: nothing is shown. */
   disableAutoError?: boolean
+  /** It changes nothing, so people may be offered to try again. Unless told, a GET counts as such a call. */
+  onlyReads?: boolean
 }
 
 export interface RequestConfig extends RequestOptions {

@@ -35,9 +35,10 @@ export function createRequests(
   }
 
   /** The failure as its caller gets it, after people have been told. */
-  function shown(error: HttpError, { disableAutoError, method = 'GET' }: RequestConfig) {
+  function shown(error: HttpError, call: RequestConfig) {
+    const { disableAutoError, method = 'GET', onlyReads = method === 'GET' } = call
     const failure = toApiError(error)
-    if (!disableAutoError) present(failure, method === 'GET')
+    if (!disableAutoError) present(failure, onlyReads)
     return failure
   }
 

@@ -63,10 +63,14 @@ test('offers one retry when nothing on a page reaches the server', async () => {
   expect(await shown(...['a', 'b', 'c'].map(ask))).toMatchObject([['网络未连接', expect.anything()]])
 })
 
-test('leaves the page alone that holds what was to be sent', async () => {
+test.each([
+  ['a POST', () => memberRequest.post('comment', { content: '很好' }), '我知道了'],
+  ['a GET that saves', () => memberRequest.get('link/save', { onlyReads: false }), '我知道了'],
+  ['a POST that only asks', () => memberRequest.read('class/list', { page: 1 }), '重试'],
+])('opens a page anew only when nothing was to be sent from it: %s', async (_, call, confirm) => {
   phone.network = 'none'
-  await shown(memberRequest.post('comment', { content: '很好' }))
-  expect(notices.dialogs).toMatchObject([{ title: '网络未连接', confirm: '我知道了', cancel: false }])
+  await shown(call())
+  expect(notices.dialogs).toMatchObject([{ title: '网络未连接', confirm }])
 })
 
 test('shows the words of a 400 as a toast, unless a page answers it', async () => {

@@ -34,6 +34,9 @@ export const memberRequest = {
   get: <T = unknown>(url: string, options?: RequestOptions) => send<T>({ ...options, url }),
   post: <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
     send<T>({ ...options, url, method: 'POST', data }),
+  /** A POST that only asks, as many of the server's lists and prices are. */
+  read: <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
+    send<T>({ ...options, url, method: 'POST', data, onlyReads: true }),
   delete: <T = unknown>(url: string, options?: RequestOptions) =>
     send<T>({ ...options, url, method: 'DELETE' }),
   /** The caller tells of a failure itself. */

@@ -1,6 +1,6 @@
 import type { ActivityProcess } from '@/api/records/activities'
 import type { ActivityWork, WorkCredits } from '@/api/records/activity-works'
-import { toOssUrl } from '@/utils/pictures'
+import { fullSized } from '@/utils/pictures'
 import { webAddress } from '@/utils/web-address'
 import { getFileType, isDocument } from '../files'
 import { answerText } from '../words'
@@ -19,10 +19,9 @@ export function creditsOf({ signup_info }: ActivityWork): WorkCredits {
 /** Another member named them: only those on the web are shown or opened. */
 export function filesOf({ content }: ActivityWork) {
   return [content || []].flat().flatMap((address) => {
-    const url = webAddress(toOssUrl(address))
+    const url = webAddress(fullSized(address))
     if (!url) return []
     const name = url.pathname
-    if (/\.heic$/i.test(name)) url.search = 'x-oss-process=image/format,png'
     return { url: url.href, fileType: getFileType(name), isDocument: isDocument(name) }
   })
 }

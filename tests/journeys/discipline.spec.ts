@@ -19,3 +19,36 @@ test('a typed goal is stored, and the rings measure against it', async ({ page, 
   await expect(top(page).getByText('/12分钟')).toBeVisible()
   await expect(top(page).getByText('/3次')).toBeVisible()
 })
+
+test('a lesson practised in the app moves the ring, and its row opens the course again', async ({
+  page,
+  open,
+}) => {
+  const ring = top(page).getByRole('progressbar', { name: '练习次数' })
+  await page.clock.install()
+  await open('pages/discipline/index', 'fresh')
+  await expect(top(page).getByText('还没有练习记录哦')).toBeVisible()
+  await expect(ring).toHaveAttribute('aria-valuenow', '0')
+
+  await page.evaluate(() => (location.hash = '#/pages/shortvideo/detail/index?id=101'))
+  await tap(page, '开始练习')
+  await top(page)
+    .getByRole('button', { name: /^播放(课程|视频)$/ })
+    .click()
+  const film = top(page).locator('video')
+  await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0.2)
+  await page.clock.fastForward(25_000)
+  await film.evaluate((video: HTMLVideoElement) => (video.currentTime = video.duration - 0.2))
+  await expect(top(page).getByText('已完成1次').first()).toBeVisible()
+
+  for (const route of ['pages/shortvideo/detail/index', 'pages/discipline/index']) {
+    await top(page).getByRole('button', { name: '返回' }).first().click()
+    await expect(top(page)).toHaveAttribute('data-route', route)
+  }
+  await expect(ring).toHaveAttribute('aria-valuenow', '100')
+  await top(page)
+    .getByRole('link', { name: /认识呼吸.*系统课.*已完成/ })
+    .click()
+  await expect(top(page)).toHaveAttribute('data-route', 'pages/shortvideo/node/index')
+  await expect(top(page).getByRole('heading', { level: 1 })).toHaveText('认识呼吸')
+})

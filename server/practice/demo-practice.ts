@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { members } from '../account/members.ts'
 import type { Studio } from '../core.ts'
-import { audioRows } from './data/meditation.ts'
+import { audios } from './meditation/audios.ts'
 import { practiceLog, type Practice } from './practice-log.ts'
 
 const classes: [type: Practice['type'], name: string, minutes: number][] = [
@@ -31,7 +31,7 @@ export function demoPractice(studio: Studio) {
 
   const eveningMeditation = (ago: number): Practice => ({
     type: 'meditation',
-    name: audioRows[ago % 2]![0],
+    name: studio.use(audios).find(1 + (ago % 2)).card.name,
     seconds: 60,
     status: ago % 8 ? 'completed' : 'unfinished',
     startedAt: at(ago, '22:10'),

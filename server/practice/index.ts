@@ -3,7 +3,7 @@ import { courseCategories } from './categories.ts'
 import { courseAreas } from './courses/index.ts'
 import { demoPractice } from './demo-practice.ts'
 import { discipline } from './discipline.ts'
-import { meditation } from './meditation.ts'
+import { meditationAreas } from './meditation/index.ts'
 import { practiceReport } from './practice-report.ts'
 import { yearReport } from './year-report.ts'
 
@@ -11,7 +11,7 @@ export const practiceAreas: Area[] = [
   practiceReport,
   yearReport,
   ...courseAreas,
-  meditation,
+  ...meditationAreas,
   courseCategories,
   discipline,
   demoPractice,

@@ -1,4 +1,7 @@
 import { memberRequest } from '@/ums'
+import type { DiscountSingle, UserCourse } from './records/courses'
+import type { CreatedStudy, LeaveAnswer } from './records/studies'
+import type { ShortVideoComment } from './ShortVideoApi'
 import type { Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
 
 const urls = {
@@ -23,12 +26,14 @@ export const meditationApi = {
 
   /** Without an id the top categories, page by page; with one and level 2 those below it, as a plain list. */
   getMeditationCategoryList: (query: { size?: number; id?: Id; level?: 2 }) =>
-    memberRequest.get(urls.getCateogryList, { params: query }),
+    memberRequest.get<PagedList<MeditationCategory> | MeditationCategory[]>(urls.getCateogryList, {
+      params: query,
+    }),
   getCateogryList: (query: object) => memberRequest.get(urls.getCateogryList, { params: query }),
   getList: (body: MeditationListRequest) =>
     memberRequest.read<PagedList<MeditationAudio>>(urls.getList, body),
   getAudioDetail: (query: { id: Id; discount_single_id?: Id }) =>
-    memberRequest.get(urls.getAudioDetail, { params: query }),
+    memberRequest.get<MeditationDetail>(urls.getAudioDetail, { params: query }),
   /** A list of audios that the studio put together. */
   getCollectionsItemsList: (query: PageQuery & ({ key: string } | { id: Id })) =>
     memberRequest.get<MeditationSelection>(urls.getCollectionsItemsList, { params: query }),
@@ -36,7 +41,7 @@ export const meditationApi = {
     memberRequest.get<{ items: PagedList<MeditationCollection> }>(urls.getCollectionsList, { params: query }),
   /** An album; asked without a size, the server answers all of its audios. */
   getCateogryDetail: (query: { id: Id }) =>
-    memberRequest.get(urls.getCollectionsItemsList, { params: query }),
+    memberRequest.get<MeditationAlbum>(urls.getCollectionsItemsList, { params: query }),
   getGroup: (query: { key: 'meditation_index' }) =>
     memberRequest.get<{ items: MeditationGroupEntry[] }>(urls.getGroup, { params: query }),
   getBanner: () =>
@@ -46,12 +51,14 @@ export const meditationApi = {
 
   getListeningList: (body: object) => memberRequest.read(urls.getListeningList, body),
   /** Opens a study together with the practice. */
-  addListening: (body: { course_id: Id; is_study: true }) => memberRequest.post(urls.addListening, body),
+  addListening: (body: { course_id: Id; is_study: true }) =>
+    memberRequest.post<CreatedStudy>(urls.addListening, body),
   /** Ends the study; `leaves` ends the practice. */
-  leave: (body: ListeningLeave) => memberRequest.post(urls.leave, body),
+  leave: (body: ListeningLeave) => memberRequest.post<LeaveAnswer>(urls.leave, body),
   leaves: (body: { course_id: Id }) => memberRequest.post(urls.leaves, body),
   finish: (body: object) => memberRequest.post(urls.finish, body),
-  getCommentList: (body: PageQuery & { source_id: Id }) => memberRequest.read(urls.getCommentList, body),
+  getCommentList: (body: PageQuery & { source_id: Id }) =>
+    memberRequest.read<PagedList<ShortVideoComment>>(urls.getCommentList, body),
 }
 
 export type MeditationListRequest = PageQuery & {
@@ -83,6 +90,22 @@ export interface MeditationAudio {
   tagNames?: string[]
 }
 
+export interface MeditationDetail extends MeditationAudio {
+  course_duration_text?: string | null
+  /** Its name in the video store. */
+  ali_video_id: string
+  is_collect: boolean
+  user_course?: UserCourse | null
+  /** Only when it was asked for by its id. */
+  discount_single?: DiscountSingle | null
+}
+
+export interface MeditationCategory {
+  id: number
+  name: string
+  icon?: string | null
+}
+
 export interface MeditationSelection {
   id: number
   name: string
@@ -90,13 +113,22 @@ export interface MeditationSelection {
   items: PagedList<MeditationAudio>
 }
 
-/** An album. */
+export interface MeditationAlbum {
+  id: number
+  name: string
+  image?: string | null
+  describe?: string | null
+  items?: MeditationAudio[] | null
+}
+
+/** An album, as lists show it. */
 export interface MeditationCollection {
   id: number
   name: string
   image: string
   count: number
-  tagNames?: string[]
+  /** A text that a group's list shows in place of the name. */
+  tagNames?: string | null
 }
 
 export interface MeditationGroupEntry {

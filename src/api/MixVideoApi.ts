@@ -1,6 +1,8 @@
 import { memberRequest } from '@/ums'
 import type { CollectedCourse } from './FollowCourseApi'
-import type { Id, PageQuery } from './types'
+import type { MeditationAudio, MeditationCategory } from './MeditationApi'
+import type { ShortVideoComment } from './ShortVideoApi'
+import type { Id, PagedList, PageQuery } from './types'
 
 const urls = {
   getInfo: 'mix/video/member/signin-info',
@@ -32,18 +34,63 @@ export const mixVideoApi = {
   getCategoryList: () => memberRequest.get(urls.getCategoryList),
   getAudioDetail: (query: object) => memberRequest.get(urls.getAudioDetail, { params: query }),
   getClassification: (query: { type: 2; tag: 'meditation' | 'happiness_wisdom' }) =>
-    memberRequest.get(urls.getClassification, { params: query }),
+    memberRequest.get<MeditationCategory[]>(urls.getClassification, { params: query }),
   getAudioList: (query: PageQuery & { category_id: Id }) =>
-    memberRequest.get(urls.getAudioList, { params: query }),
-  getMyCollection: (query: { type: 2 }) => memberRequest.get(urls.getMyCollection, { params: query }),
-  getPlayHistory: (query: { type: 2 }) => memberRequest.get(urls.getPlayHistory, { params: query }),
+    memberRequest.get<PagedList<StoryAudio>>(urls.getAudioList, { params: query }),
+  getMyCollection: (query: { type: 2 }) =>
+    memberRequest.get<AudioCollection>(urls.getMyCollection, { params: query }),
+  getPlayHistory: (query: { type: 2 }) =>
+    memberRequest.get<AudioHistory>(urls.getPlayHistory, { params: query }),
   getCollect: (body: CollectedCourse) => memberRequest.post(urls.getCollect, body),
   getUnCollect: (body: CollectedCourse) => memberRequest.post(urls.getUnCollect, body),
-  isCollect: (body: CollectedCourse) => memberRequest.read(urls.isCollect, body),
+  isCollect: (body: CollectedCourse) => memberRequest.read<{ status: boolean }>(urls.isCollect, body),
   getCommentDetail: (query: object) => memberRequest.get(urls.getCommentDetail, { params: query }),
-  commentCreate: (body: { content: string; source_id: Id }) => memberRequest.post(urls.commentCreate, body),
-  getMyComment: (query: PageQuery & { type: Id }) => memberRequest.get(urls.getMyComment, { params: query }),
+  commentCreate: (body: { content: string; source_id: Id }) =>
+    memberRequest.post<ShortVideoComment>(urls.commentCreate, body),
+  getMyComment: (query: PageQuery & { type: Id }) =>
+    memberRequest.get<PagedList<OwnComment>>(urls.getMyComment, { params: query }),
   praiseMessage: (query: PageQuery & { type: Id }) => memberRequest.get(urls.getMyComment, { params: query }),
   getReplyMyComment: (query: PageQuery & { type: Id }) =>
-    memberRequest.get(urls.getReplyMyComment, { params: query }),
+    memberRequest.get<PagedList<OwnComment>>(urls.getReplyMyComment, { params: query }),
+}
+
+export interface StoryAudio extends MeditationAudio {
+  /** 1 while it is on show. */
+  status: number
+}
+
+/** An audio, as this service lists it. */
+export interface MixAudio {
+  id: number
+  title: string
+  image?: string | null
+  play_count?: number | null
+  /** `duration` in seconds. */
+  data?: { duration?: number | null; cover?: string | null } | null
+}
+
+export interface AudioCollection {
+  all?: MixAudio[] | null
+  meditation?: MixAudio[] | null
+  happiness_wisdom?: MixAudio[] | null
+}
+
+export interface HeardAudio {
+  video_info?: MixAudio | null
+}
+
+export interface AudioHistory {
+  today?: HeardAudio[] | null
+  week?: HeardAudio[] | null
+  earlier?: HeardAudio[] | null
+}
+
+/** A comment of the member, or a reply to one. */
+export interface OwnComment {
+  id: number
+  content: string
+  updated_at: string
+  video?: MixAudio | null
+  /** What a reply answers. */
+  comment?: { content: string } | null
 }

@@ -82,7 +82,7 @@ export const posters: Record<string, Poster[]> = {
     {
       name: 'quiet',
       words: '安静下来，|听见自己',
-      line: '三分钟呼吸空间',
+      line: '一分钟呼吸空间',
       dark: true,
       link_type: 15,
       link: '2',

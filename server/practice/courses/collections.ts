@@ -21,6 +21,9 @@ export function collections(studio: Studio) {
   const find = (member: Member | undefined, kind: unknown, id: unknown) =>
     marks.find((mark) => mark.member === member && mark.kind === Number(kind) && mark.id === Number(id))
 
+  const marksOf = (member: Member, kind: unknown) =>
+    marks.filter((mark) => mark.member === member && mark.kind === Number(kind))
+
   function add(member: Member, kind: CollectKind, id: number) {
     if (!cardOf(kind, id)) refuse(400, 'COURSE_NOT_FOUND', '课程不存在')
     if (!find(member, kind, id)) marks.unshift({ member, kind, id })
@@ -43,7 +46,7 @@ export function collections(studio: Studio) {
 
   /** Asked without a size, it answers them all. */
   get(`${base}/list`, ({ member, query }) => {
-    const own = marks.filter((mark) => mark.member === member && mark.kind === Number(query.course_type))
+    const own = marksOf(member, query.course_type)
     const entries = own.map(({ kind, id }) => ({
       ...cardOf(kind, id),
       id: 9000 + id,
@@ -56,6 +59,7 @@ export function collections(studio: Studio) {
   return {
     add,
     has: (member: Member | undefined, kind: CollectKind, id: number) => !!find(member, kind, id),
+    idsOf: (member: Member, kind: CollectKind) => marksOf(member, kind).map(({ id }) => id),
     offer: (kind: CollectKind, cards: CardOf) => void offered.set(kind, cards),
   }
 }

@@ -7,7 +7,7 @@ import { serverTime } from '../../formats.ts'
 import { catalogue } from './catalogue.ts'
 import { commentRows, type Author } from './data/comments.ts'
 
-interface Comment {
+export interface Comment {
   id: number
   courseId: number
   lessonId: number
@@ -104,5 +104,5 @@ export function comments(studio: Studio) {
     return { success: true }
   })
 
-  return { add }
+  return { add, all }
 }

@@ -49,4 +49,6 @@ export function demoStudies({ use, now }: Studio) {
     add(member, 1, 206)
     add(member, 2, 3)
   }
+
+  return { practised }
 }

@@ -6,12 +6,6 @@ export const categories = {
     ['减脂塑形', 'fire-simple'],
     ['舒缓修复', 'leaf'],
   ],
-  meditation: [
-    ['深度睡眠', 'moon-stars'],
-    ['舒缓压力', 'wind'],
-    ['专注当下', 'flower-lotus'],
-    ['情绪陪伴', 'heart'],
-  ],
   course: [
     ['零基础入门', 'plant'],
     ['理疗康复', 'first-aid-kit'],

@@ -4,10 +4,12 @@ import {
   type PlayHistory,
   type WatchRecord,
 } from '../../../src/api/records/videos.ts'
+import type { AudioHistory } from '../../../src/api/MixVideoApi.ts'
 import type { Member } from '../../account/data/members.ts'
 import { refuse } from '../../answers.ts'
 import type { Studio } from '../../core.ts'
 import { serverTime } from '../../formats.ts'
+import { audioType, listeners } from '../meditation/listeners.ts'
 import { practiceLog } from '../practice-log.ts'
 import { entryOf, videos, type Video } from './videos.ts'
 
@@ -74,7 +76,8 @@ export function watchRecords({ get, post, use, now, day }: Studio) {
 
   get('mix/video/member/system-config/detail', ({ query: { label = '' } }) => ({ value: settings[label] }))
 
-  get('mix/video/member/view/log', ({ member }): PlayHistory => {
+  get('mix/video/member/view/log', ({ member, query }): PlayHistory | AudioHistory => {
+    if (query.type === audioType) return use(listeners).historyOf(member)
     const kept = sittingsOf(member).filter(({ isCleared }) => !isCleared)
     const latest = kept.filter((one) => one === kept.find(({ video }) => video === one.video))
     const watchedOn = (isInGroup: (date: string) => boolean) =>

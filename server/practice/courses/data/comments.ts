@@ -10,8 +10,8 @@ interface Written {
   content: string
 }
 
-const by = (nickname: string, face: number): Author => ({ nickname, avatar: `avatar/${face}.jpg` })
-const admin: Author = { nickname: 'Lumora', avatar: '', isAdmin: true }
+export const by = (nickname: string, face: number): Author => ({ nickname, avatar: `avatar/${face}.jpg` })
+export const admin: Author = { nickname: 'Lumora', avatar: '', isAdmin: true }
 
 export const commentRows: (Written & {
   lessonId: number

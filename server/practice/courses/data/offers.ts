@@ -16,4 +16,7 @@ export const offerRows: OfferRow[] = [
   { id: 3, courseId: 203, from: -1, until: 6, price: 0, days: 7 },
   { id: 4, courseId: 205, from: -20, until: -10, price: 0, days: 7 },
   { id: 5, courseId: 104, from: -1, until: 6, price: 0, days: 7 },
+  { id: 6, courseId: 9, from: -1, until: 6, price: 0, days: 7 },
+  { id: 7, courseId: 8, from: -20, until: -10, price: 0, days: 7 },
+  { id: 8, courseId: 10, from: 1, until: 8, price: 0, days: 7 },
 ]

@@ -2,7 +2,6 @@ import type { BookingPriceRequest } from '../../src/api/HallCourseApi.ts'
 import type { PriceCalculation } from '../../src/api/records/orders.ts'
 import { refuse } from '../answers.ts'
 import { balances } from '../trade/balances.ts'
-import { classes } from './classes.ts'
 import type { Studio } from '../core.ts'
 import { coupons } from '../trade/coupons.ts'
 import { courseCards } from '../trade/course-cards.ts'
@@ -29,7 +28,6 @@ const mostPlaces = 3
 
 /** The price of a place in a class, for every way to pay. */
 export function bookingPrices(studio: Studio) {
-  const timetable = studio.use(classes)
   const cards = studio.use(courseCards)
   const accounts = studio.use(balances)
   const wallet = studio.use(coupons)
@@ -75,13 +73,11 @@ export function bookingPrices(studio: Studio) {
       return { ...plain, off, means }
     }
     if (payment?.channel === 30) return { ...plain, off, means: [...means, byWechat(price - off)] }
+    if (payment?.channel === 60 && plan.meeting && plan.online) {
+      return { ...plain, means: [{ ...byWechat(price), channel: 60 }] }
+    }
     refuse(400, 'INVALID_PAYMENT', '请选择支付方式')
   }
-
-  studio.post<Asked>('hallcore/course/member/course-plan-order/price-calculate', ({ member, body }) => {
-    const plan = timetable.find(body.course_plan_id)
-    return describe(quote(member, plan, body))
-  })
 
   return quote
 }
@@ -92,14 +88,14 @@ const byWechat = (amount: number): Means => ({ channel: 30, amount, take() {}, g
 const amountBy = ({ means }: Quote, by: Means['channel']) =>
   means.find(({ channel }) => channel === by)?.amount ?? 0
 
-/** Cents that WeChat has to bring before the booking counts. */
-export const owedBy = (quote: Quote) => amountBy(quote, 30)
+/** Cents that WeChat or Apple has to bring before the booking counts. */
+export const owedBy = (quote: Quote) => amountBy(quote, 30) + amountBy(quote, 60)
 
 /** A course card is charged by uses, everything else in yuan. */
 export const totalOf = (quote: Quote) =>
-  quote.means.find(({ channel }) => channel === 10)?.amount ?? yuan(amountBy(quote, 20) + amountBy(quote, 30))
+  quote.means.find(({ channel }) => channel === 10)?.amount ?? yuan(amountBy(quote, 20) + owedBy(quote))
 
-function describe(quote: Quote): PriceCalculation {
+export function describeQuote(quote: Quote): PriceCalculation {
   const taken = quote.means.filter(({ channel }) => channel === 'card')
   return {
     price: yuan(quote.price),

@@ -145,8 +145,10 @@ export function bookingRecords(studio: Studio) {
     describe(
       find(
         member,
+        // The app asks for every private class at the online hall, wherever it is held.
         ({ id, plan }) =>
-          id === Number(query.id) && (!query.hall_id || plan.hall.id === Number(query.hall_id)),
+          id === Number(query.id) &&
+          (!query.hall_id || !!plan.meeting || plan.hall.id === Number(query.hall_id)),
       ),
     ),
   )

@@ -40,7 +40,7 @@ export const itemId = ({ id }: Booking) => id + 900_000
 
 function note(booking: Booking, channel: Means['channel'], amount: number) {
   booking.movements.push({ channel, amount })
-  if (channel === 20 || channel === 30) booking.onMoney(amount)
+  if (channel === 20 || channel === 30 || channel === 60) booking.onMoney(amount)
 }
 
 export function take(booking: Booking, event: BookingEvent) {

@@ -115,10 +115,6 @@ export function bookings(studio: Studio) {
     })
   }
 
-  post<BookingRequest>('hallcore/course/member/course-plan-order/create', ({ member, body }) =>
-    book(member, body, false),
-  )
-
   post<BookingRequest>('hallcore/course/member/course-plan-order/queue', ({ member, body }) =>
     book(member, body, true),
   )
@@ -162,5 +158,5 @@ export function bookings(studio: Studio) {
 
   const privateWith = (coach: Coach) => all.filter(({ plan }) => plan.meeting && plan.coach.id === coach.id)
 
-  return { of, inClass, privateWith, find, statusOf, prepare, open, answer }
+  return { of, inClass, privateWith, find, statusOf, book, prepare, open, answer }
 }

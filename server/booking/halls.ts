@@ -1,4 +1,5 @@
 import type { HallKind } from '../../src/api/HallCourseApi.ts'
+import { hallModes } from '../../src/api/records/private-classes.ts'
 import type { Studio } from '../core.ts'
 import { hallOf, hallOfKind, halls as all, isOnline, levels } from './data/halls.ts'
 
@@ -8,7 +9,10 @@ export function halls({ get, post }: Studio) {
 
   get('hall/index/get-hall-info', ({ query }) => hallOf(hallOfKind[query.type as HallKind]))
 
-  get('hall/index/detail', ({ query }) => hallOf(query.id))
+  get('hall/index/detail', ({ query }) => {
+    const hall = hallOf(query.id)
+    return hall && { ...hall, class_mode: isOnline(hall.id) ? hallModes.online : hallModes.studio }
+  })
 
   get('hall/course/index/course-level/get-list', ({ query }) => levels[Number(query.hall_id)] ?? [])
 }

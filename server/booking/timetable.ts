@@ -7,6 +7,8 @@ import { hallOf, isOnline, levels } from './data/halls.ts'
 /** Where the coach and the member of a private class meet. */
 export interface Meeting {
   mode: ClassMode
+  /** How many times the course's standard length. */
+  rate?: number
   address?: string
   /** Longitude first. */
   point?: string

@@ -1,5 +1,7 @@
 import type { Area } from '../core.ts'
+import { applications } from './applications.ts'
+import { coachFinder } from './coach-finder.ts'
 import { coaches } from './coaches.ts'
 import { demoOrders } from './demo-orders.ts'
 
-export const coachingAreas: Area[] = [coaches, demoOrders]
+export const coachingAreas: Area[] = [coaches, coachFinder, applications, demoOrders]

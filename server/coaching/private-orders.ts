@@ -1,3 +1,4 @@
+import type { Hall } from '../../src/api/records/classes.ts'
 import { classModes, type ClassMode } from '../../src/api/records/coaching.ts'
 import { liveRole, type CourseFee } from '../../src/api/records/rooms.ts'
 import type { Id } from '../../src/api/types.ts'
@@ -28,6 +29,8 @@ export interface Wish {
   venueKey?: string
   /** Where the coach is to come to. */
   home?: Omit<Meeting, 'mode'>
+  /** For a class that is booked with a studio's own list: it is held there. */
+  hall?: Hall
 }
 
 export type PrivateClass = ScheduledClass & { meeting: Meeting }
@@ -39,6 +42,12 @@ export const acceptTime = 20_000
 /** Cents of a class's price that go to its coach. */
 export const coachShareOf = ({ course }: ScheduledClass) => Math.round(course.price * 0.7)
 
+/** A studio has its latitude first. */
+const placeOf = ({ address, longitude_latitude }: Hall) => ({
+  address: address ?? '',
+  point: longitude_latitude?.split(',').reverse().join(','),
+})
+
 /** Private classes from the member's wish to the coach's answer. Their orders stand among the other bookings. */
 export function privateOrders(studio: Studio) {
   const { now } = studio
@@ -49,7 +58,7 @@ export function privateOrders(studio: Studio) {
   const all: Booking[] = []
 
   /** The class as it would be held, with its price. It may still lack its place: prices are asked before that. */
-  function planOf({ coachId, courseId, mode, start, rate = 1, venueKey, home }: Wish): PrivateClass {
+  function planOf({ coachId, courseId, mode, start, rate = 1, venueKey, home, hall }: Wish): PrivateClass {
     const coach = coaches.find(coachId)
     const course = privateCourses.find(({ id }) => id === Number(courseId))
     const price = course && priceOf(coach, course.id, mode, venueKey)
@@ -62,15 +71,15 @@ export function privateOrders(studio: Studio) {
       mode === classModes.inStore
         ? coach.venues.find(({ key, status }) => key === venueKey && status === 1)
         : undefined
-    const place = mode === classModes.atHome ? home : undefined
+    const place = mode === classModes.atHome ? home : hall && placeOf(hall)
     return {
       id,
-      hall: hallOf(online ? hallOfKind.online : hallOfKind.offline)!,
+      hall: hall ?? hallOf(online ? hallOfKind.online : hallOfKind.offline)!,
       course: { ...course, type: 2, price: Math.round(price * rate) },
       coach,
-      room: online ? { id, name: '直播教室' } : { id: 0, name: venue?.name ?? '' },
+      room: online ? { id, name: '直播教室' } : { id: 0, name: venue?.name ?? (hall ? '私教室' : '') },
       online,
-      meeting: { mode, address: venue?.full_address, point: venue?.longitude_latitude, ...place },
+      meeting: { mode, rate, address: venue?.full_address, point: venue?.longitude_latitude, ...place },
       start,
       end: start + Math.round(course.minutes * rate) * 60_000,
       places: 1,

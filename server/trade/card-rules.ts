@@ -27,6 +27,9 @@ export const describeRules = ({ courseType, persons, ahead, classLimit, timeLimi
 
 const cycles = { day: '每天', week: '每周', month: '每月' }
 
+/** A long private class takes a use for each standard length that it begins. */
+export const usesFor = ({ meeting }: ScheduledClass, places: number) => places * Math.ceil(meeting?.rate ?? 1)
+
 /** Why a card can't pay for so many places of a class; nothing when it can. */
 export function objection(card: RuledCard, plan: ScheduledClass, places: number, now: number) {
   const { org, courseType, type, persons, ahead = Infinity, classLimit, timeLimit } = card.terms
@@ -35,7 +38,8 @@ export function objection(card: RuledCard, plan: ScheduledClass, places: number,
   if (card.status !== 10) return '该课程卡当前不可用'
   if (org !== plan.hall.organization_id || courseType !== plan.course.type) return '该课程卡不适用于本课程'
   if (date < card.from || date > card.until) return '上课日期不在该课程卡的有效期内'
-  if (type === 1 && card.left < places) return '该课程卡剩余次数不足'
+  if (type === 1 && card.left < usesFor(plan, places)) return '该课程卡剩余次数不足'
+  if (type === 2 && (plan.meeting?.rate ?? 1) !== 1) return '期限卡仅可预约标准时长'
   if (places > persons) return `该课程卡每次最多预约${persons}人`
   if (others.filter((start) => start > now).length >= ahead) return `该课程卡最多可提前预约${ahead}节课`
   if (timeLimit && !timeLimit.some((limit) => covers(limit, plan.start))) return '该课程卡不适用于本时段'

@@ -3,8 +3,7 @@ import type { CardUseLog } from '../../src/api/CourseCardApi.ts'
 import type { CourseCard, CourseCardDetail, CourseCardFilter } from '../../src/api/records/course-cards.ts'
 import type { UsableCard } from '../../src/api/records/classes.ts'
 import { paged, refuse } from '../answers.ts'
-import { describeRules, objection, type RuledCard } from './card-rules.ts'
-import { classes } from '../booking/classes.ts'
+import { describeRules, objection, usesFor, type RuledCard } from './card-rules.ts'
 import type { Studio } from '../core.ts'
 import { demoCards, type SoldCard } from './data/cards.ts'
 import { hallOf, isOnline, organizations } from '../booking/data/halls.ts'
@@ -28,7 +27,6 @@ const logTypes = { booked: 80, cancelled: -80, queued: 90, left: -90 }
 export function courseCards(studio: Studio) {
   const { get, post, now, day } = studio
   const { demo } = studio.use(members)
-  const timetable = studio.use(classes)
 
   /** A card that has been used tells of it, the latest first. */
   function pastUses({ bought = 0, left, days: [from, until] }: SoldCard): CardUseLog[] {
@@ -122,8 +120,8 @@ export function courseCards(studio: Studio) {
     ({ member, body }) => paged(ownCard(member, body.id).log, body),
   )
 
-  get('hall/course/member/course-plan-order/member-course-cards-available', ({ member, query }) => {
-    const plan = timetable.find(query.course_plan_id)
+  /** Those on leave too, so that nobody misses them. */
+  function usableFor(member: Member, plan: ScheduledClass) {
     const fits = ({ terms }: HeldCard) =>
       terms.org === plan.hall.organization_id && terms.courseType === plan.course.type
     return held
@@ -137,9 +135,10 @@ export function courseCards(studio: Studio) {
         max_companion: card.terms.persons,
         leave: card.status === -30,
       }))
-  })
+  }
 
   return {
+    usableFor,
     /** The member has bought a card. */
     hold,
     payWith(member: Member, id: unknown, plan: ScheduledClass, places: number): Means {
@@ -155,11 +154,12 @@ export function courseCards(studio: Studio) {
         if (card.terms.type === 1) card.left += difference
         card.log.unshift({ type: logTypes[event], created_at: serverTime(now()), amount: difference })
       }
+      const uses = usesFor(plan, places)
       return {
         channel: 10,
-        amount: places,
+        amount: uses,
         name: card.terms.name,
-        take: (event) => change(event, -places),
+        take: (event) => change(event, -uses),
         giveBack: (event, part) => change(event, part),
       }
     },

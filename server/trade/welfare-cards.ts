@@ -74,17 +74,20 @@ export function welfareCards(studio: Studio) {
     return { ...limit, order_type, single } as const
   }
 
-  get('hallcore/course/member/card/index', ({ member, query }): ConsumeCardList => {
-    const plan = timetable.find(query.course_plan_id)
-    const takesPart = query.biz_id === provider.biz_id && plan.hall.organization_id === provider.org
+  function offeredFor(member: Member, plan: ScheduledClass, bizId?: string): ConsumeCardList {
+    const takesPart = bizId === provider.biz_id && plan.hall.organization_id === provider.org
     if (!takesPart || !plan.course.price) return { cards: [] }
     const { single, ...terms } = termsFor(member, plan)
     return {
       ...terms,
       consume_ratio: consumeRatio * 100,
-      cards: cardsOf(member).map((card) => describe(card, single)),
+      cards: cardsOf(member).map((card) => ({
+        ...describe(card, single),
+        actual_consume_amount: yuan(Math.min(card.balance, single)),
+        need_pay_amount: yuan(Math.max(0, single - card.balance)),
+      })),
     }
-  })
+  }
 
   post<{ card_id: number; provider_id: number }>('card/member/card/consume-vcode', ({ member, body }) => {
     const known = cardsOf(member).some(
@@ -100,6 +103,7 @@ export function welfareCards(studio: Studio) {
 
   return {
     cardsOf,
+    offeredFor,
     describe,
     checkCode,
     /** What the places cost in cents, and the card as a way to pay a part of it. */

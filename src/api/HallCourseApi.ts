@@ -138,7 +138,7 @@ export interface CoachComment {
 /** Asks for the welfare cards that can pay for a scheduled class, or for a private one. */
 export type ConsumeCardQuery = { biz_id: string; hall_id: Id } & (
   | { course_plan_id: Id }
-  | { course_id: Id; coach_id: Id; class_mode: number; store_address_key?: string; member_address_id?: Id }
+  | { course_id: Id; coach_id: Id; class_mode?: number; store_address_key?: string; member_address_id?: Id }
 )
 
 export interface BookingPriceRequest {

@@ -1,10 +1,26 @@
 import { memberRequest } from '@/ums'
 import type { BookingOrder } from './records/bookings'
 import type { Hall, UsableCard } from './records/classes'
+import type {
+  ApplicationBody,
+  ClassDirection,
+  CoachAdvisor,
+  CoachApplication,
+} from './records/coach-application'
 import type { ClassMode } from './records/coaching'
 import type { CreatedOrder, OrderExtra, OrderPayment, PriceCalculation } from './records/orders'
+import type {
+  CoachAvailability,
+  CoachVenue,
+  HallMode,
+  MemberAddress,
+  PrivateCoach,
+  PrivateCoachDetail,
+  PrivateCourse,
+  PrivateCourseDetail,
+} from './records/private-classes'
 import { inHall } from './scope'
-import type { Id, PagedList } from './types'
+import type { Id, PagedList, PageQuery } from './types'
 
 const urls = {
   getprivCoachList: 'hall/course/index/coach/private-coach',
@@ -34,20 +50,20 @@ const urls = {
 export const privateCourseApi = {
   urls,
 
-  /** The class list asks for one day, the list of coaches by its filters. */
-  getprivCoachList: (query: { hall_id: Id; date?: string; page?: number; [filter: string]: unknown }) =>
+  getprivCoachList: (query: CoachListQuery) =>
     memberRequest.get<PagedList<PrivateCoach>>(urls.getprivCoachList, { params: query }),
   coachDetail: (query: { id: Id; member_point?: string }) =>
-    memberRequest.get(urls.coachDetail, { params: query }),
+    memberRequest.get<PrivateCoachDetail>(urls.coachDetail, { params: query }),
   getprivatecourse: (query: { hall_id: Id; coach_id: Id; page?: number; class_mode?: ClassMode }) =>
-    memberRequest.get(urls.getprivatecourse, { params: query }),
-  courseDetail: (query: { coach_id: Id; hall_id: Id; date: string; course_id: Id; class_mode?: ClassMode }) =>
-    memberRequest.get(urls.courseDetail, { params: query }),
-  unavaiableDate: (query: object) => memberRequest.get(urls.unavaiableDate, { params: query }),
+    memberRequest.get<PrivateCourse[]>(urls.getprivatecourse, { params: query }),
+  courseDetail: (query: PrivateCourseQuery) =>
+    memberRequest.get<PrivateCourseDetail>(urls.courseDetail, { params: query }),
+  unavaiableDate: (query: PrivateCourseQuery & { order_time_limit: true; duration_rate?: number }) =>
+    memberRequest.get<CoachAvailability>(urls.unavaiableDate, { params: query }),
   coachstore: (body: { coach_id: Id; start_at?: string; member_point?: string }) =>
-    memberRequest.read(urls.coachstore, body),
+    memberRequest.read<CoachVenue[]>(urls.coachstore, body),
   hallDetail: (id: Id) =>
-    memberRequest.get<Hall & { class_mode: number }>(urls.hallDetail, { params: { id } }),
+    memberRequest.get<Hall & { class_mode: HallMode }>(urls.hallDetail, { params: { id } }),
 
   courseCard: (query: { course_id: Id; course_date: string }, hallId: Id) =>
     memberRequest.get<UsableCard[]>(inHall(urls.courseCard, hallId), { params: query }),
@@ -65,25 +81,37 @@ export const privateCourseApi = {
   addressupdate: (body: MemberAddress) => memberRequest.post(urls.addressupdate, body),
   addressdelete: (options: { params: { id: Id } }) => memberRequest.delete(urls.addressdelete, options),
 
-  applydetail: () => memberRequest.get(urls.applydetail),
-  applycreate: (body: object) => memberRequest.post(urls.applycreate, body),
+  applydetail: () => memberRequest.get<CoachApplication>(urls.applydetail),
+  applycreate: (body: ApplicationBody) => memberRequest.post(urls.applycreate, body),
   /** Sends an application again that waits or was turned down. */
-  applyreapply: (body: object) => memberRequest.post(urls.applyreapply, body),
+  applyreapply: (body: ApplicationBody) => memberRequest.post(urls.applyreapply, body),
   /** What coaches can be good at; no class modes, whatever the name says. */
   classmode: (status: Id, orgId?: Id) =>
-    memberRequest.get<{ id: number; name: string }[]>(urls.classmode, { params: { status, org_id: orgId } }),
-  getCoachAdvisor: (orgId?: Id) => memberRequest.get(urls.getCoachAdvisor, { params: { org_id: orgId } }),
+    memberRequest.get<ClassDirection[]>(urls.classmode, { params: { status, org_id: orgId } }),
+  getCoachAdvisor: (orgId?: Id) =>
+    memberRequest.get<CoachAdvisor>(urls.getCoachAdvisor, { params: { org_id: orgId } }),
   matchedOrg: () => memberRequest.get<{ id?: number }>(urls.matchedOrg),
 }
 
-export interface PrivateCoach {
-  coach_id: number
-  coach_name: string
-  avatar: string
-  teaching_year: string
-  class_direction: string
-  /** HTML. */
-  profile: string
+export interface CoachListQuery extends PageQuery {
+  hall_id: Id
+  /** The class list asks for one day, the list of coaches by its filters. */
+  date?: string
+  keyword?: string
+  member_point?: string
+  class_direction?: Id
+  gender?: number
+  class_mode?: ClassMode | '2,3'
+  province?: Id
+}
+
+/** One course of one coach on one day. */
+export interface PrivateCourseQuery {
+  coach_id: Id
+  hall_id: Id
+  course_id: Id
+  date: string
+  class_mode?: ClassMode
 }
 
 export interface PrivatePriceRequest {
@@ -109,21 +137,4 @@ export interface PrivateBookingRequest extends Omit<PrivatePriceRequest, 'member
   verify_code?: string
   apple_product_id?: string
   remark?: string
-}
-
-export interface MemberAddress {
-  id?: number
-  name: string
-  mobile: string
-  /** The region and the detail line, joined by a blank. */
-  full_address: string
-  address: string
-  latitude: number
-  longitude: number
-  longitude_latitude: string
-  province_id: number
-  city_id: number
-  area_id: number
-  /** Kilometres from the member. */
-  distance?: number
 }

@@ -57,6 +57,9 @@ export interface ConsumeCard {
   balance: Amount
   /** What one place takes from the card. */
   consume_amount: Amount
+  /** Of a private class: what the card really pays, and what is then left to pay in money. */
+  actual_consume_amount?: Amount
+  need_pay_amount?: Amount
   /** Paying this much or more needs a code by SMS. */
   exemption_amount?: Amount
 }

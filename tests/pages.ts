@@ -1,7 +1,8 @@
 import type { DemoName } from '../server/account/data/members.ts'
 import { demoRoomIds, type DemoRoom } from '../server/live/data/demo-rooms.ts'
 import type { DemoEntry } from '../server/live/demo-rooms.ts'
-import { classWith } from './journeys/past-the-app.ts'
+import { application } from './application.ts'
+import { classWith, inDays } from './journeys/past-the-app.ts'
 
 /** The local studio, asked as the member who is about to open the page. Answers come without their envelope. */
 export interface Asker {
@@ -62,6 +63,19 @@ const asMentor = {
   stored: { partner_type: 'advisory', partner_allow_child: 'teacher', partner_status: 1 },
 } satisfies Visit
 const lastDecember = `${new Date().getFullYear() - 1}-12`
+
+const privateCourse = { course_id: 1, coach_id: 1, hall_id: 1 }
+
+async function privateOrder(studio: Asker) {
+  const order = {
+    ...privateCourse,
+    date: inDays(5),
+    start_time: '10:00',
+    payment: { channel: 20 },
+    remark: '膝盖有旧伤',
+  }
+  return (await studio.post('hallcore/course/member/course-plan-order/create', order)).id
+}
 
 /** One row for each page. `pages.spec.ts` opens them all, `npm run shot` any of them. */
 export const visits: Record<string, Visit> = {
@@ -275,6 +289,33 @@ export const visits: Record<string, Visit> = {
   'pages/discipline/set-goal/index': {},
 
   // Private coaching
+  'pages/privatecourse/coachlist': { query: { mode: 2 } },
+  'pages/privatecourse/cooperate/coachdetail': { query: { coach_id: 1, hall_id: 4, class_mode: '2,3' } },
+  'pages/privatecourse/cooperate/reserve': {
+    as: 'vip',
+    query: { ...privateCourse, hall_id: 4, classMode: 1 },
+  },
+  'pages/privatecourse/cooperate/addAddress': { as: 'vip', query: { type: 'update', id: 501 } },
+  'pages/privatecourse/cooperate/result': {
+    query: async (studio) => ({ order_id: await privateOrder(studio), hall_id: 1 }),
+  },
+  'pages/privatecourse/courselist': { query: { coach_id: 1, hall_id: 1, courseDate: inDays(1), mode: 1 } },
+  'pages/privatecourse/coursedetail': { query: { ...privateCourse, courseDate: inDays(2) } },
+  'pages/privatecourse/coursepay': {
+    as: 'vip',
+    query: { ...privateCourse, courseDate: `${inDays(5)} 10:00` },
+  },
+  'pages/privatecourse/result': {
+    query: async (studio) => ({ id: await privateOrder(studio), hall_id: 1, class_mode: 0 }),
+  },
+  'pages/privatecourse/apply/introduce': {},
+  'pages/privatecourse/apply/createcoach': {},
+  'pages/privatecourse/apply/detailcoach': {
+    async query(studio) {
+      await studio.post('hall/course/member/coach/apply', application)
+      return { org_id: 1 }
+    },
+  },
 
   // The coach's workbench
 

@@ -3,7 +3,7 @@ import { classesOn, type ScheduledClass } from '../../server/booking/timetable.t
 import { formatTime } from '../../src/utils/time.ts'
 import { recordsOf } from '../records.ts'
 
-const inDays = (days: number) => formatTime(Date.now() + days * 24 * 3600_000)
+export const inDays = (days: number) => formatTime(Date.now() + days * 24 * 3600_000)
 
 /**
  * The first studio's next class with so many free places, at the price that the journeys count on. Not every day has

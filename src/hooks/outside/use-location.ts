@@ -38,7 +38,8 @@ export function useLocation() {
   return { selfLocation, parseAddressByLocation, GetDistance }
 }
 
-async function offerSettings() {
+/** Shows a member who keeps their place to themselves the way to the settings. */
+export async function offerSettings() {
   const agreed = await dialog({
     title: '定位服务未授权',
     content: '请进入系统设置，允许Lumora使用定位信息',

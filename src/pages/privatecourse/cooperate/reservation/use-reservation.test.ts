@@ -1,0 +1,130 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { privateCourseApi } from '@/api/PrivateCourseApi'
+import { place } from '@/platform/place/place'
+import { wechat } from '@/platform/wechat'
+import { back, phone, push } from '@/shell'
+import { notices } from '@/shell/notices'
+import { memberRequest } from '@/ums'
+import { enterAs } from '@/ums/demo'
+import { inPage } from '../../../../../tests/in-page'
+import { loseAnswers } from '../../../../../tests/lost-answers'
+import { arrival, payingMember } from '../../../../../tests/paying'
+import type { BookingRecord } from '../../../../../tests/records'
+import { useStudio } from '../../../../../tests/studio'
+import { useReservation } from './use-reservation'
+
+const resultPage = 'pages/privatecourse/cooperate/result'
+let studio: ReturnType<typeof useStudio>
+let locate: () => void
+
+beforeEach(async () => {
+  studio = useStudio()
+  phone.os = 'android'
+  vi.spyOn(place, 'position').mockReturnValue(
+    new Promise((resolve) => (locate = () => resolve({ longitude: 121.45, latitude: 31.23 }))),
+  )
+  await enterAs('vip')
+})
+
+type Reservation = ReturnType<typeof useReservation>
+
+async function priced({ checkout, time }: Reservation) {
+  await nextTick()
+  await vi.waitUntil(() => checkout.quote.price && checkout.state?.welfare && !time.day.busy)
+}
+
+async function open(classMode: number) {
+  const query = `course_id=1&coach_id=1&hall_id=4&classMode=${classMode}`
+  const page = await inPage(useReservation, `pages/privatecourse/cooperate/reserve?${query}`)
+  await priced(page)
+  return page
+}
+
+const start = (time = '10:00') => `${studio.day(6)} ${time}`
+
+/** What the studio has taken for the member's private classes. */
+async function taken() {
+  const bookings = await memberRequest.get<BookingRecord[]>('demo/bookings')
+  return bookings
+    .filter(({ course_plan_id }) => course_plan_id < 900_000)
+    .flatMap(({ movements }) => movements)
+}
+
+test('what is missing is asked for in turn, and a long class in a venue costs what the server says', async () => {
+  const page = await open(3)
+  const paid = payingMember()
+  await page.order.payCourse()
+  expect(notices.toast?.text).toBe('请选择上课时间')
+  page.time.start = start()
+  await page.time.chooseDuration(1.5)
+  expect(page.time.start).toBe('')
+  page.time.start = start()
+  await page.order.payCourse()
+  expect(notices.toast?.text).toBe('请选择上课教室')
+
+  expect(page.venues.value?.map(({ key }) => key)).toEqual(['jingan', 'riverside'])
+  page.venueKey.value = 'riverside'
+  await priced(page)
+  await Promise.all([page.order.payCourse(), page.order.payCourse()])
+  await arrival(resultPage)
+  expect(paid).toEqual([510])
+})
+
+test('the way to pay and the address outlive a late position and a new address', async () => {
+  const online = await open(1)
+  online.checkout.choose({ payType: 'wechat' })
+  const askCards = vi.spyOn(privateCourseApi, 'courseCard')
+  locate()
+  await vi.waitUntil(() => askCards.mock.calls.length && !online.checkout.cards.busy)
+  expect(online.checkout.state?.payType).toBe('wechat')
+
+  const visit = await open(2)
+  visit.addressId.value = visit.addresses.value![0]!.id
+  await push('/pages/privatecourse/cooperate/addAddress')
+  await privateCourseApi.addressadd({ name: '新', mobile: '1', full_address: '别处' })
+  await back()
+  await vi.waitUntil(() => visit.addresses.value?.length === 3)
+  expect(visit.address.value?.address).toBe('听澜花园21号')
+})
+
+test.each(['lost', 504] as const)(
+  'after an answer that is %s, another time is not charged too',
+  async (how) => {
+    const { time, order } = await open(1)
+    time.start = start()
+    const mend = loseAnswers(studio, /order\/create/, how)
+    await order.payCourse()
+    mend()
+    time.start = start('15:00')
+    await order.payCourse()
+    await arrival(resultPage)
+    expect(await taken()).toEqual([{ channel: 10, amount: 1 }])
+  },
+)
+
+test('a payment that was given up still leads to the result, and holds no time', async () => {
+  const page = await open(1)
+  payingMember('cancels')
+  page.time.start = start()
+  page.checkout.choose({ payType: 'wechat' })
+  await priced(page)
+  await page.order.payCourse()
+  await arrival(resultPage)
+  expect([notices.toast?.text, await taken()]).toEqual(['支付失败', []])
+})
+
+test('on an iPhone a welfare card for an online class goes on in the mini program', async () => {
+  phone.os = 'ios'
+  vi.spyOn(wechat, 'available').mockResolvedValue(true)
+  const launch = vi.spyOn(wechat, 'launchMiniProgram').mockResolvedValue()
+  const page = await open(1)
+  page.time.start = start()
+  page.checkout.choose({ isPaywelfare: true })
+  await priced(page)
+  await page.order.payCourse()
+  expect(launch.mock.calls[0]?.[0].path).toBe(
+    '/pages/privatecourse/cooperate/reserve?course_id=1&hall_id=4&coach_id=1&classMode=1',
+  )
+  expect(page.order.busy).toBe(false)
+})

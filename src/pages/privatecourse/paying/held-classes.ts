@@ -1,0 +1,23 @@
+import { listOf } from '@/api/answers'
+import { bookingApi } from '@/api/BookingApi'
+import { privateCourseApi } from '@/api/PrivateCourseApi'
+import type { BookingOrder } from '@/api/records/bookings'
+import type { Id } from '@/api/types'
+import { sameId } from '@/utils/ids'
+
+/** Paid for and not given back: being settled, waiting for the coach, booked, attended. */
+const standing: unknown[] = [0, 2, 5, 20, 40]
+
+const isStanding = ({ items, display_status }: BookingOrder) =>
+  standing.includes(items?.at(-1)?.status ?? display_status)
+
+/** The ids of the member's private classes with a coach. */
+export async function heldClasses(coachId: Id, isOnline: boolean) {
+  const bookings = await bookingApi.getBookingList({ mode: isOnline ? 2 : 1, page: 1, size: 50 })
+  return listOf(bookings)
+    .filter((one) => one.type === 2 && sameId(one.coach_id, coachId) && isStanding(one))
+    .map(({ id }) => id)
+}
+
+export const isHeld = async (id: Id, hall_id: Id) =>
+  isStanding(await privateCourseApi.resultDetail({ id, hall_id }))

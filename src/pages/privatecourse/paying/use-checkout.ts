@@ -1,0 +1,103 @@
+import { computed, reactive, watch } from 'vue'
+import { listOf } from '@/api/answers'
+import { hallCourseApi } from '@/api/HallCourseApi'
+import { homeApi } from '@/api/HomeApi'
+import { privateCourseApi, type PrivateCourseQuery, type PrivatePriceRequest } from '@/api/PrivateCourseApi'
+import type { PrivateCourseDetail } from '@/api/records/private-classes'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { useQuote } from '@/hooks/trade/use-quote'
+import { phone } from '@/shell'
+import { askCourseDetail } from '../course-detail'
+import {
+  checkoutOf,
+  isCourseCardUnavailable,
+  isPayable,
+  priceRequest,
+  type Choice,
+  type ClassFields,
+  type Welfare,
+} from './checkout'
+import type { PayProfile } from './profiles'
+
+/** The class that a page sells, as far as it has been chosen. */
+export interface SoldClass {
+  course: () => PrivateCourseQuery
+  /** Length and place. */
+  details: () => Omit<ClassFields, 'course_id' | 'coach_id' | 'class_mode'>
+  /** Where the member is, for the price. */
+  memberPoint?: () => string | undefined
+  isOnline: () => boolean
+  takesCards: boolean
+}
+
+/** Loads a course and what can pay for it, keeps the member's choice, and has the server work out its price. */
+export function useCheckout(profile: PayProfile, sold: SoldClass) {
+  const { course_id, coach_id, hall_id, class_mode } = sold.course()
+  const fields = computed<ClassFields>(() => ({ course_id, coach_id, class_mode, ...sold.details() }))
+
+  const cards = useLatest(async () => {
+    if (!sold.takesCards) return []
+    return listOf(await privateCourseApi.courseCard({ course_id, course_date: sold.course().date }, hall_id))
+  })
+  const welfare = useLatest(async ({ coach_info }: PrivateCourseDetail): Promise<Welfare | undefined> => {
+    const biz_id = (await homeApi.getCardProvider({ org_id: coach_info.organization_id }))?.biz_id
+    if (!biz_id) return
+    const { store_address_key, member_address_id } = fields.value
+    const query = { biz_id, hall_id, course_id, coach_id, class_mode, store_address_key, member_address_id }
+    return { ...(await hallCourseApi.memberCourseCard(query)), biz_id }
+  })
+
+  const detail = useLatest(async () => {
+    const found = await askCourseDetail(sold.course())
+    if (found) void Promise.all([cards.run(), welfare.run(found)])
+    return found
+  })
+
+  const choice = reactive<Choice>({})
+  const state = computed(() => {
+    // Until the cards are known, nobody can tell which way to preselect.
+    if (!detail.value || !(cards.answered || cards.failed)) return
+    const terms = {
+      course: detail.value.course_info,
+      rate: fields.value.private_education_type,
+      isOnline: sold.isOnline(),
+      isIos: phone.os === 'ios',
+      cards: cards.value ?? [],
+      welfare: welfare.value,
+    }
+    return checkoutOf(profile, terms, choice)
+  })
+
+  // Cards that a length had barred pay again at the standard length, unless the member has chosen otherwise.
+  watch(
+    () => state.value && isCourseCardUnavailable(state.value),
+    (_, wereBarred) => wereBarred && (choice.payType ??= 'card'),
+  )
+
+  async function calculatePrice(body: PrivatePriceRequest) {
+    const price = await privateCourseApi.getcalculate(body, hall_id)
+    // A course card costs no money, whatever the answer leaves out.
+    return body.payment.channel === 10 ? { actual_total: price?.actual_total ?? 0 } : price
+  }
+  const question = computed(
+    () => state.value && priceRequest(state.value, fields.value, sold.memberPoint?.()),
+  )
+  const quote = useQuote(() => question.value, calculatePrice, 'actual_total')
+
+  return reactive({
+    profile,
+    hallId: hall_id,
+    fields,
+    detail,
+    cards,
+    state,
+    quote,
+    isAsking: computed(() => Boolean(question.value) && !quote.price && !quote.failed),
+    canPay: computed(
+      () => Boolean(question.value) && isPayable(state.value!) && !profile.isRefused(state.value!),
+    ),
+    choose: (change: Choice) => void Object.assign(choice, change),
+  })
+}
+
+export type PrivateCheckout = ReturnType<typeof useCheckout>

@@ -21,6 +21,7 @@ const client: Partial<ImClient> = {
   async login({ userID, userSig }) {
     if (userSig === 'expired') throw new ServiceError(70001, '签名已过期')
     chatLogins.push(userID)
+    if (userSig === 'slow') await back()
     return done
   },
   logout: async () => done,
@@ -94,6 +95,15 @@ test('no room opens for a member who has gone back while the server was asked', 
   letThrough()
   await entering
   expect(top()).toEqual(home)
+})
+
+test('nor for one who has gone back during the login to chat, where they are themselves again', async () => {
+  letIn({ user_id: 'guest-9', user_sig: 'slow' })
+  await push('/pages/order/list/index')
+  await enterRoom(lesson)
+  expect(top()).toEqual(home)
+  await vi.waitUntil(() => chatLogins.length === 3)
+  expect(chatLogins).toEqual(['1', 'guest-9', '1'])
 })
 
 test.each([

@@ -46,25 +46,14 @@ let handedOver: RoomPass | undefined
 export const enterRoom = (entry: RoomEntry) => once(() => enter(entry))
 
 async function enter(entry: RoomEntry) {
-  const { route, query, courseInfo, options } = entry
+  const { route, query } = entry
   const room_id = knownId(entry.room)
   if (!room_id) return toast('获取课堂信息失败')
 
-  const from = pages().at(-1)
   if (entry.refreshProfile && tim_sdk_ready.value) refreshProfile()
-  const answer = await withLoading(entry.loading ?? '', () => askEntry(room_id, entry.wait)).catch(
-    tellRefusal,
-  )
-  // Whoever has gone back meanwhile doesn't want the class any more.
-  if (!answer?.user_id || pages().at(-1) !== from) return
-
-  const { user_id, user_sig, room_options } = answer
-  storage.set('user_id', user_id)
-  storage.set('courseInfo', courseInfo)
-  if (options) storage.set('room_options', options(room_options ?? undefined))
   try {
-    await useIm().loginToRoom({ user_id, user_sig })
-    handedOver = { roomId: Number(room_id), userId: user_id, userSig: user_sig }
+    const answer = await withLoading(entry.loading ?? '', () => getAdmitted(room_id, entry))
+    if (!answer) return
     await push(route, { room_id, ...(typeof query === 'function' ? query(answer) : query) })
     pages().at(-1)?.onGone(returnToOwnChat)
   } catch (error) {
@@ -72,6 +61,25 @@ async function enter(entry: RoomEntry) {
     if (!(error instanceof ServiceError)) throw error
     toast(error.message)
   }
+}
+
+/** Leaves all that the room's page needs. Nothing when the member is kept out, or has gone back meanwhile. */
+async function getAdmitted(room_id: Id, entry: RoomEntry) {
+  const from = pages().at(-1)
+  const hasGoneBack = () => pages().at(-1) !== from
+
+  const answer = await askEntry(room_id, entry.wait).catch(tellRefusal)
+  if (!answer?.user_id || hasGoneBack()) return
+
+  const { user_id, user_sig, room_options } = answer
+  storage.set('user_id', user_id)
+  storage.set('courseInfo', entry.courseInfo)
+  if (entry.options) storage.set('room_options', entry.options(room_options ?? undefined))
+
+  await useIm().loginToRoom({ user_id, user_sig })
+  if (hasGoneBack()) return void returnToOwnChat()
+  handedOver = { roomId: Number(room_id), userId: user_id, userSig: user_sig }
+  return answer
 }
 
 /**

@@ -20,6 +20,8 @@ export function useRoomChat(visit: Visit, im: IMService) {
     isMessageVisible: false,
 
     async refreshUnreadCount() {
+      // The open sheet marks what arrives as read, but only after this question would have been answered.
+      if (chat.isMessageVisible) return
       const mine = ++turn
       const conversation = await im.getConversationProfile().catch(log.warn)
       if (mine === turn) chat.unreadCount = conversation?.unreadCount ?? 0

@@ -1,13 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { effectScope, nextTick } from 'vue'
+import { effectScope, nextTick, shallowRef } from 'vue'
+import { cloudRoomApi } from '@/api/CloudRoomApi'
 import { $TUIKit } from '@/platform/chat/im'
 import { relaunch } from '@/shell'
 import { notices } from '@/shell/notices'
 import { setForeground } from '@/shell/stack'
 import { say, textsOf } from '../../../../tests/chat'
 import { refusal } from '../../../../tests/line'
-import { answer, settle, toastIs, useClass } from '../../../../tests/room'
+import { answer, roomId, settle, toastIs, useClass } from '../../../../tests/room'
 import { onStage } from './stages'
+import { useCoursewareVideo } from './use-courseware-video'
 import { useGridBand } from './use-grid-band'
 import { provideRoom } from './use-room'
 
@@ -151,6 +153,9 @@ test('after a retry the room hears each message once, behind its history', async
   expect(chat.unreadCount).toBeGreaterThan(0)
   await chat.showMessageModal()
   expect(chat).toMatchObject({ unreadCount: 0, isMessageVisible: true })
+  await say(client, 'GROUP55', '吸气')
+  await settle()
+  expect(chat.unreadCount).toBe(0)
 })
 
 test('leaving while the courseware is on its way enters no room', async () => {
@@ -183,6 +188,48 @@ test('a manager records; a refusal ends the capture; a recording left running is
   expect(lesson.engine.screen).toBe(false)
   await recording.stopRecording()
   expect(notices.toast?.text).toBe('录屏已结束')
+})
+
+test('capture and recording end together, whichever is taken away', async () => {
+  const lesson = await useClass({ coach: '1', vip: '5' })
+  const { roomStore, recording } = await enter(lesson, 'vip')
+  async function record() {
+    recording.recordVideo()
+    await vi.waitUntil(() => roomStore.selfRecording)
+  }
+
+  await record()
+  lesson.engine.emit('onError', { code: 'screen', message: 'ended' })
+  await vi.waitUntil(() => roomStore.recordingState === 'stop')
+  expect(await cloudRoomApi.getRecordingState({ room_id: roomId })).toMatchObject({ recording: false })
+
+  await record()
+  await cloudRoomApi.recordingStop({ room_id: roomId })
+  await recording.getRecordingState()
+  expect(lesson.engine.screen).toBe(false)
+})
+
+test.each([
+  ['is where the others are', 20, [30]],
+  ['has ended with theirs', 200, []],
+])('after a while away the courseware video %s', async (_, away, sought) => {
+  const lesson = await useClass({ coach: '1', plain: '3' })
+  const player = { play: vi.fn(), pause: vi.fn(), seek: vi.fn() }
+  const { room, video } = await lesson.open('plain', () => {
+    const room = provideRoom()
+    return { room, video: useCoursewareVideo(room, shallowRef(player)) }
+  })
+  await vi.waitUntil(() => room.isInitialized.value)
+  vi.useFakeTimers({ toFake: ['Date'] })
+  Object.assign(room.roomStore, { coursewareVideoState: 'play', videoCurrentTime: 10 })
+  await nextTick()
+  video.events.timeupdate({ currentTime: 10, duration: 120 })
+
+  player.seek.mockClear()
+  await setForeground(false)
+  vi.advanceTimersByTime(away * 1000)
+  await setForeground(true)
+  expect(player.seek.mock.calls.flat()).toEqual(sought)
 })
 
 test('the grid needs the pictures near what is seen, and keeps one for a second after it has left', async () => {

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch, type Ref } from 'vue'
 import type { PlayTime } from '@/platform/video/use-video-player'
 import { onReshow, usePage } from '@/shell'
-import { useRoom } from './use-room'
+import type { OpenClass } from './use-room'
 
 /** The coach's own player waits so many ms for the command to reach the others. */
 const headStart = 200
@@ -13,13 +13,16 @@ interface Player {
 }
 
 /** Keeps a player in step with the room: the coach plays and pauses, everybody else follows. */
-export function useCoursewareVideo(player: Readonly<Ref<Player | null>>) {
+export function useCoursewareVideo(room: OpenClass, player: Readonly<Ref<Player | null>>) {
   const page = usePage()
-  const { roomStore: store, handleVideoStateChange } = useRoom()
+  const { roomStore: store, handleVideoStateChange } = room
   /** The poster covers the video. */
   const playFirst = ref(true)
   /** The browser wants a tap of its own member before it plays. */
   const isBlocked = ref(false)
+  /** The moment at which the room's video, played without a break, stood at its beginning. */
+  let begunAt = 0
+  let length = Infinity
 
   const isPlaying = computed(() => store.coursewareVideoState === 'play')
   /** The coach's time runs with the player; anybody else's changes only when they are told. */
@@ -29,19 +32,29 @@ export function useCoursewareVideo(player: Readonly<Ref<Player | null>>) {
     isBlocked.value = false
     if (!video || state === 'end') return
     video.seek(store.videoCurrentTime)
+    begunAt = Date.now() - store.videoCurrentTime * 1000
     if (state !== 'pause') playFirst.value = state === 'stop'
     if (state !== 'play') video.pause()
     else if (store.isDirector) onCleanup(page.after(headStart, video.play))
     else video.play()
   })
 
-  // A player rests while its page is hidden.
-  onReshow(() => isPlaying.value && player.value?.play())
+  /** A player rests while it is hidden or blocked, and the class goes on meanwhile. */
+  function catchUp() {
+    if (!player.value || !isPlaying.value) return
+    const seconds = (Date.now() - begunAt) / 1000
+    if (seconds >= length) return events.ended()
+    player.value.seek(seconds)
+    player.value.play()
+  }
+
+  onReshow(catchUp)
 
   const events = {
     play: () => (isBlocked.value = false),
     blocked: () => (isBlocked.value = true),
-    timeupdate({ currentTime }: PlayTime) {
+    timeupdate({ currentTime, duration }: PlayTime) {
+      length = duration || Infinity
       if (store.isDirector && player.value && isPlaying.value) store.videoCurrentTime = currentTime
     },
     /** Nothing is sent: every phone comes to the end by itself, and whoever enters later is told "stop". */
@@ -57,7 +70,7 @@ export function useCoursewareVideo(player: Readonly<Ref<Player | null>>) {
     showsPlay: computed(() => isBlocked.value || ['pause', 'stop'].includes(store.coursewareVideoState)),
     takesTaps: computed(() => store.isDirector || isBlocked.value),
     onTap() {
-      if (isBlocked.value) player.value?.play()
+      if (isBlocked.value) catchUp()
       else handleVideoStateChange(isPlaying.value ? 'pause' : 'play')
     },
   })

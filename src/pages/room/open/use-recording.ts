@@ -32,8 +32,10 @@ export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) 
     if (visit.isOver) return
     store.recordingState = state?.recording ? 'start' : 'stop'
     store.selfRecording = Boolean(state?.self_recording)
-    if (initial && isOwnRunning()) void offerToGoOn()
-    if (!initial && state?.recording) startRecordingPolling()
+    if (initial) return void (isOwnRunning() && offerToGoOn())
+    // Once the server has ended the recording, no button is left that would stop the capture.
+    if (!isOwnRunning()) engine.stopScreenCapture()
+    if (state?.recording) startRecordingPolling()
   }
 
   /** The server's recording outlives the page, but the screen's picture doesn't. */
@@ -76,8 +78,15 @@ export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) 
     clearRecordingPolling()
   }
 
+  /** The system can take the screen away, and a recording without a picture is none. */
+  function onCaptureFailed() {
+    if (!isOwnRunning()) return toast('录屏开启失败')
+    toast('录屏已结束')
+    void stopRecording()
+  }
+
   engine.on('onScreenCaptureStarted', () => isOwnRunning() || startRecording())
-  engine.on('onError', ({ code }) => code === 'screen' && toast('录屏开启失败'))
+  engine.on('onError', ({ code }) => code === 'screen' && onCaptureFailed())
   visit.onEnd(() => clearRecordingPolling())
 
   return { getRecordingState, recordVideo, stopRecording }

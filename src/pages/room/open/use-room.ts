@@ -18,7 +18,7 @@ import { useRecording } from './use-recording'
 
 const log = createLogger('Room')
 
-type OpenClass = ReturnType<typeof putTogether>
+export type OpenClass = ReturnType<typeof putTogether>
 const key: InjectionKey<OpenClass> = Symbol('open class')
 
 /** For the page: its open class, which lives as long as it does. */

@@ -76,6 +76,8 @@ export function createOwnDevices(emit: Emit, onChange: () => void) {
       onChange()
     },
     startScreen(encoder: EncoderParams) {
+      // A second tap must not open a second picker.
+      if (screen.isWanted) return
       encoders.screen = encoder
       void screen.start(() => navigator.mediaDevices.getDisplayMedia({ video: pictureOf(encoder) }))
     },

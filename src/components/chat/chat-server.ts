@@ -174,7 +174,7 @@ export class TUIChatServer extends TUIServerBase {
   }
 }
 
-function without(messages: ChatMessage[], others: ChatMessage[]) {
+export function without(messages: ChatMessage[], others: ChatMessage[]) {
   const taken = new Set(others.map(({ ID }) => ID))
   return messages.filter(({ ID }) => !taken.has(ID))
 }

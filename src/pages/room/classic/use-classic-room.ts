@@ -192,7 +192,6 @@ function putTogether(options: Options) {
     showVideosOf: (shown: () => (RoomUser | undefined)[]) =>
       trtc.showVideosOf(() => (fullScreenUser.value ? [fullScreenUser.value] : shown())),
 
-    confirmExit,
     backPage: () => (fullScreenUser.value ? (fullScreenId.value = '') : confirmExit()),
   })
 }

@@ -2,7 +2,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { toast } from '@/shell'
 import { askToEnd, askToStart } from '../common/class-questions'
 import { tellStartFailed, tellWords, useStatePosts } from '../common/use-state-posts'
-import { muteCommands, roomStateCmd, type Mute } from '../protocol/commands'
+import { commandOfMute, commandOfStatus, type Mute } from '../protocol/commands'
 import type { ClassicRoom } from './use-classic-room'
 
 /** What a coach or a manager does to the whole class. The others are told only of what the server has accepted. */
@@ -15,33 +15,27 @@ export function useHostActions(room: ClassicRoom) {
     if (await room.makeSureOfState()) await post(what)
   }
 
+  const setStatus = (status: 0 | 1) =>
+    postRoomState({
+      change: { status },
+      onAccepted() {
+        im.sendCustomMessage(commandOfStatus(status))
+        room.setStatus(status)
+      },
+      onRefused: status ? tellStartFailed : undefined,
+    })
+
   function confirmRoomStart() {
     countDown.startTipPopup = false
-    return postRoomState({
-      change: { status: 1 },
-      onAccepted() {
-        im.sendCustomMessage({ command: roomStateCmd.LIVE_START, message: 'true' })
-        room.setStatus(1)
-      },
-      onRefused: tellStartFailed,
-    })
+    return setStatus(1)
   }
-
-  const stopLive = () =>
-    postRoomState({
-      change: { status: 0 },
-      onAccepted() {
-        im.sendCustomMessage({ command: roomStateCmd.LIVE_END, message: 'true' })
-        room.setStatus(0)
-      },
-    })
 
   const setAllMute = (mute: Mute, isOn: boolean) =>
     postRoomState({
       change: { [mute]: isOn },
       onAccepted() {
         roomState[mute] = isOn
-        im.sendCustomMessage({ command: muteCommands[mute], message: `${isOn}` })
+        im.sendCustomMessage(commandOfMute(mute, isOn))
         void room.readRoomState()
         toast('设置成功')
       },
@@ -51,7 +45,7 @@ export function useHostActions(room: ClassicRoom) {
   return {
     confirmRoomStart,
     startRoom: () => once(async () => (await askToStart(visit)) && confirmRoomStart()),
-    confirmCourseFee: () => once(async () => (await askToEnd(visit)) && stopLive()),
+    confirmCourseFee: () => once(async () => (await askToEnd(visit)) && setStatus(0)),
     setAllMute,
   }
 }

@@ -87,7 +87,7 @@ export function createRoomService(parts: Parts) {
         store.addMessages(messages)
         void chat.refreshUnreadCount()
       },
-      onRevoked: store.markRevoked,
+      onRevoked: (messages) => store.markMessages(messages, 'isRevoked'),
     })
     im.getMessageList().then(store.addHistory, log.warn)
   }

@@ -71,11 +71,9 @@ export function createRoomStore(roster: Roster) {
       messageList.value = history
       store.addMessages(newer)
     },
-    markRevoked(revoked: ChatMessage[]) {
-      const ids = new Set(revoked.map(({ ID }) => ID))
-      messageList.value = messageList.value.map((one) =>
-        ids.has(one.ID) ? { ...one, isRevoked: true } : one,
-      )
+    markMessages(messages: ChatMessage[], mark: 'isRevoked' | 'isDeleted') {
+      const ids = new Set(messages.map(({ ID }) => ID))
+      messageList.value = messageList.value.map((one) => (ids.has(one.ID) ? { ...one, [mark]: true } : one))
     },
 
     rewindVideo(state: 'stop' | 'end' = 'stop') {

@@ -7,7 +7,13 @@ import type { RoomCountDown } from '../common/use-room-count-down'
 import type { Roster } from '../common/use-roster'
 import { tellStartFailed, tellWords, useStatePosts } from '../common/use-state-posts'
 import type { Visit } from '../common/use-visit'
-import { muteCommands, roomStateCmd, type Mute, type RoomCommand } from '../protocol/commands'
+import {
+  commandOfMute,
+  commandOfStatus,
+  roomStateCmd,
+  type Mute,
+  type RoomCommand,
+} from '../protocol/commands'
 import type { RoomUser } from '../protocol/users'
 import type { RoomService } from './room-service'
 import type { RoomStore } from './room-store'
@@ -45,8 +51,7 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
     setRoomState({
       change: { status },
       onAccepted() {
-        const command = status ? roomStateCmd.LIVE_START : roomStateCmd.LIVE_END
-        im.sendCustomMessage({ command, message: 'true' })
+        im.sendCustomMessage(commandOfStatus(status))
         roomState.status = status
         countDown.spendTip()
         countDown.startCountDown(status)
@@ -65,7 +70,7 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
       change: { [mute]: isOn },
       onAccepted() {
         roomState[mute] = isOn
-        im.sendCustomMessage({ command: muteCommands[mute], message: `${isOn}` })
+        im.sendCustomMessage(commandOfMute(mute, isOn))
         toast('设置成功')
       },
       onRefused(message) {

@@ -38,8 +38,18 @@ export type RoomCommand =
   | { command: 'EXIT_OTHER_USER_SHOW'; message: '' }
 
 /** The two switches that silence all members, and the command that tells of each. */
-export const muteCommands = { muteAudio: roomStateCmd.ALL_AUDIO, muteVideo: roomStateCmd.ALL_VIDEO }
+const muteCommands = { muteAudio: roomStateCmd.ALL_AUDIO, muteVideo: roomStateCmd.ALL_VIDEO }
 export type Mute = keyof typeof muteCommands
+
+export const commandOfMute = (mute: Mute, isOn: boolean): RoomCommand => ({
+  command: muteCommands[mute],
+  message: String(isOn),
+})
+
+export const commandOfStatus = (status: 0 | 1): RoomCommand => ({
+  command: status ? roomStateCmd.LIVE_START : roomStateCmd.LIVE_END,
+  message: 'true',
+})
 
 const known: unknown[] = Object.values(roomStateCmd)
 const ofAnyHost: unknown[] = [roomStateCmd.LIVE_START, roomStateCmd.LIVE_END, ...Object.values(muteCommands)]

@@ -37,7 +37,7 @@ test('a home visit to a new address, paid by WeChat', async ({ page, open }) => 
   await tap(page, '线下私教')
   await sees(page, '上海市')
   await tap(page, '周以宁')
-  await sees(page, /距您\d+m/)
+  await sees(page, '距您1.04km')
   await button(page, '预约').first().click()
   await chooseStart(page, '10:00')
 

@@ -80,6 +80,12 @@ test('in an open class everybody sees what the coach shows, and a manager record
   await expect(top(coach).getByRole('log')).toHaveText('林小满：老师好')
   await sees(coach, '2/4')
 
+  await button(coach, '聊天').click()
+  await top(coach).getByRole('dialog').getByText('老师好').click({ button: 'right' })
+  await coach.getByRole('menuitem', { name: '删除' }).click()
+  await button(coach, '关闭').click()
+  await expect(top(coach).getByRole('log').first()).toContainText('欢迎大家来到')
+
   const videoOf = (page: Page) => stage(page, '大屏').locator('video')
   const timeOf = (page: Page) => videoOf(page).evaluate((video: HTMLVideoElement) => video.currentTime)
   await button(coach, '下一页').click()

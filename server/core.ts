@@ -50,6 +50,7 @@ export interface Studio {
   app: Hono
   get: Serve
   post: Serve
+  delete: Serve
   /** What another area hands back; each is made once. */
   use<T>(area: Area<T>): T
   now(): number
@@ -96,6 +97,7 @@ export function createCore(options: StudioOptions = {}): Studio {
     app,
     get: serve('GET'),
     post: serve('POST'),
+    delete: serve('DELETE'),
     use<T>(area: Area<T>) {
       if (!made.has(area)) made.set(area, area(studio))
       return made.get(area) as T

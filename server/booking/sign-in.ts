@@ -17,6 +17,10 @@ export function signIn(studio: Studio) {
     .filter(({ id }) => !isOnline(id))
     .map((hall) => ({ code: String(1000 + hall.id), hall }))
 
+  const hallWithCode = (scanned?: string) =>
+    studioCodes.find(({ code }) => code === scanned)?.hall ??
+    refuse(400, 'SIGN_CODE_NOT_FOUND', '签到码无效，请扫描门店的签到二维码')
+
   /** Opens when a booking can no longer be cancelled, and lets people in who come late. */
   const isOpen = ({ plan }: Booking) => now() >= plan.start - cancelUntil && now() < plan.end
 
@@ -35,9 +39,7 @@ export function signIn(studio: Studio) {
 
   /** The classes of today that are still to be signed in; past midnight also the one that comes next. */
   get('hall/member/member/course-plan-orders/to-sign-list', ({ member, query }): ToSignList => {
-    const { hall } =
-      studioCodes.find(({ code }) => code === query.qrcode_id) ??
-      refuse(400, 'SIGN_CODE_NOT_FOUND', '签到码无效，请扫描门店的签到二维码')
+    const hall = hallWithCode(query.qrcode_id)
     const today = of(member)
       .filter((booking) => booking.plan.hall === hall && statusOf(booking) === 20)
       .map((booking) => ({ booking, plan: timetable.describe(booking.plan) }))
@@ -84,4 +86,6 @@ export function signIn(studio: Studio) {
   for (const { code, hall } of studioCodes) {
     studio.use(wallCodes).hang(hall.name, `https://lumora.example/sign?id=${code}`)
   }
+
+  return { hallWithCode }
 }

@@ -11,7 +11,7 @@ import { roster } from './roster.ts'
 const { online, atHome, inStore } = classModes
 const minute = 60_000
 
-/** The private orders that the demo's coach begins with: some in each state, and one to be signed in at once. */
+/** The private orders that the demo's coach begins with: some in each state, and two that can be signed in at once. */
 export function demoOrders({ use, now, day }: Studio) {
   const { counsellor, mentor, partner, shareholder } = use(members).demo
   const coach = use(roster).find(1)
@@ -44,7 +44,7 @@ export function demoOrders({ use, now, day }: Studio) {
 
   const soon = Math.ceil(now() / (5 * minute) + 4) * 5 * minute
   accept(order(mentor, { courseId: 2, mode: atHome, start: soon }, '小区门禁请按 1202'))
-  accept(order(partner, { courseId: 4, mode: online, start: on(2, '20:30') }))
+  accept(order(partner, { courseId: 4, mode: online, start: soon + 90 * minute }))
   decline(order(shareholder, { courseId: 1, mode: inStore, start: on(3, '09:00') }), '当天在外地培训，抱歉')
   order(shareholder, { courseId: 1, mode: inStore, start: on(4, '10:00') })
   order(counsellor, { courseId: 2, mode: atHome, start: on(2, '15:00') }, '右肩有旧伤，抬手会痛')

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { classModes, type ClassMode } from '../../src/api/records/coaching.ts'
+import type { RestTimeRange } from '../../src/api/records/workbench.ts'
 import type { Booking } from '../booking/booking.ts'
 import { bookings } from '../booking/bookings.ts'
 import type { Studio } from '../core.ts'
@@ -11,15 +12,9 @@ export interface Span {
   end: number
 }
 
-/** Times of a day, "HH:mm". */
-export interface Rest {
-  start_time: string
-  end_time: string
-}
-
 const minute = 60_000
 const grid = 5 * minute
-const workingDay: Rest = { start_time: '07:00', end_time: '22:00' }
+const workingDay: RestTimeRange = { start_time: '07:00', end_time: '22:00' }
 /** Bookings open this many days ahead. */
 const horizon = 9
 
@@ -28,7 +23,7 @@ export const answerBy = (mode: ClassMode) => (mode === classModes.online ? 90 : 
 /** And is left at least this long for it. */
 const timeToAnswer = 30 * minute
 
-export const spanOf = (date: string, { start_time, end_time }: Rest): Span => ({
+const spanOf = (date: string, { start_time, end_time }: RestTimeRange): Span => ({
   start: dayjs(`${date} ${start_time}`).valueOf(),
   end: dayjs(`${date} ${end_time}`).valueOf(),
 })
@@ -40,7 +35,7 @@ export const spanOf = (date: string, { start_time, end_time }: Rest): Span => ({
 export function diary(studio: Studio) {
   const { now, day } = studio
   const orders = studio.use(bookings)
-  const rests = new Map<string, Rest[]>()
+  const rests = new Map<string, RestTimeRange[]>()
 
   const restsOn = (coach: Coach, date: string) => rests.get(`${coach.id} ${date}`) ?? []
 
@@ -76,7 +71,8 @@ export function diary(studio: Studio) {
 
   return {
     restsOn,
-    setRests: (coach: Coach, date: string, times: Rest[]) => void rests.set(`${coach.id} ${date}`, times),
+    setRests: (coach: Coach, date: string, times: RestTimeRange[]) =>
+      void rests.set(`${coach.id} ${date}`, times),
     startsOn,
     /** The day offers that start, whoever may have taken it. */
     isOffered(coach: Coach, span: Span, mode: ClassMode) {

@@ -3,5 +3,7 @@ import { applications } from './applications.ts'
 import { coachFinder } from './coach-finder.ts'
 import { coaches } from './coaches.ts'
 import { demoOrders } from './demo-orders.ts'
+import { workbenchAreas } from './workbench/index.ts'
 
 export const coachingAreas: Area[] = [coaches, coachFinder, applications, demoOrders]
+export const coachingAreas: Area[] = [coaches, demoOrders, ...workbenchAreas]

@@ -1,6 +1,7 @@
 import { memberRequest } from '@/ums'
 import type { CoachActivityClass } from './records/activities'
 import type { CoursePlan } from './records/classes'
+import type { CoachCoursePlan, ManagerCoursePlan } from './records/workbench'
 import { inHall, inOrg } from './scope'
 import type { Amount, Id, PagedList, PageQuery } from './types'
 import type { BookingOrder } from './records/bookings'
@@ -47,26 +48,32 @@ export const bookingApi = {
     memberRequest.post(inHall(urls.cancelQueue, hallId), body),
 
   getCoachCourseList: (body: PageQuery & { date: string }) =>
-    memberRequest.read(urls.getCoachCourseList, body),
+    memberRequest.read<PagedList<CoachCoursePlan>>(urls.getCoachCourseList, body),
   coashCourseDetail: (body: { id: Id }, orgId: Id) =>
-    memberRequest.read(inOrg(urls.coashCourseDetail, orgId), body),
+    memberRequest.read<CoachCoursePlan>(inOrg(urls.coashCourseDetail, orgId), body),
   coachSignIn: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.coachSignIn, hallId), { id }),
   coachSignOut: (id: Id, hallId: Id) => memberRequest.post(inHall(urls.coachSignOut, hallId), { id }),
   getEventCourseList: (query: PageQuery & { type?: Id }) =>
     memberRequest.get<PagedList<CoachActivityClass>>(urls.getEventCourseList, { params: query }),
 
-  getManagerCourseList: (body: PageQuery) => memberRequest.read(urls.getManagerCourseList, body),
+  getManagerCourseList: (body: PageQuery) =>
+    memberRequest.read<PagedList<ManagerCoursePlan>>(urls.getManagerCourseList, body),
   managerEnterRoom: (body: { course_plan_id: Id }, hallId: Id) =>
-    memberRequest.post(inHall(urls.managerEnterRoom, hallId), body),
+    memberRequest.post<Admission>(inHall(urls.managerEnterRoom, hallId), body),
   /** 2 open classes, 3 training camps. */
   getInspectorList: (query: PageQuery & { type: 2 | 3 }) =>
-    memberRequest.get(urls.getInspectorList, { params: query }),
+    memberRequest.get<PagedList<CoachActivityClass>>(urls.getInspectorList, { params: query }),
   newInspectorSignIn: (activityId: Id, stageId: Id, courseId: Id) =>
-    memberRequest.post(urls.newInspectorSignIn, {
+    memberRequest.post<Admission>(urls.newInspectorSignIn, {
       activity_id: activityId,
       stage_id: stageId,
       course_id: courseId,
     }),
+}
+
+/** Somebody of the staff is let into a class. */
+export interface Admission {
+  classroom_id?: Id | null
 }
 
 export interface ToSignList {

@@ -1,6 +1,6 @@
 import type { BookingOrder } from '@/api/records/bookings'
-import { place } from '@/platform/place/place'
-import { courseTypeMap } from '@/utils/course-types'
+import { openMapAt } from '@/hooks/outside/open-map'
+import { courseTypeMap, getClassMode } from '@/utils/course-types'
 import { comingDays, formatTime } from '@/utils/time'
 
 /** The last item tells how a booking stands. Lists may come without. */
@@ -20,11 +20,7 @@ export const statusColours: Record<number, string> = {
   5: '#02B94E',
 }
 
-const classModePrivate: Record<number, string> = { 1: '线上', 2: '上门', 3: '到店' }
-const classModeGroup: Record<number, string> = { 1: '线上', 2: '上门', 3: '场馆' }
-
-export const classMode = ({ type, course_class_mode }: BookingOrder) =>
-  (type === 2 ? classModePrivate : classModeGroup)[course_class_mode] ?? ''
+export const classMode = ({ type, course_class_mode }: BookingOrder) => getClassMode(type, course_class_mode)
 
 /** "团课 ｜ 场馆" */
 export function classForm(booking: BookingOrder): string {
@@ -41,7 +37,4 @@ export function dayName(date: string): string {
 }
 
 /** Shows the way to the class. */
-export async function openMap({ store_point, address }: BookingOrder) {
-  const [longitude = NaN, latitude = NaN] = (store_point ?? '').split(',').map(Number)
-  await place.open({ latitude, longitude, name: address ?? '' })
-}
+export const openMap = ({ store_point, address }: BookingOrder) => openMapAt(store_point, address)

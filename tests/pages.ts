@@ -77,6 +77,13 @@ async function privateOrder(studio: Asker) {
   return (await studio.post('hallcore/course/member/course-plan-order/create', order)).id
 }
 
+const atWork: Visit = { as: 'coach', stored: { coach_org_id: 1 } }
+
+async function waitingOrder(studio: Asker) {
+  const { id } = await studio.first('hall/course/member/coach/private-order-list', { org_id: 1, status: 2 })
+  return { id }
+}
+
 /** One row for each page. `pages.spec.ts` opens them all, `npm run shot` any of them. */
 export const visits: Record<string, Visit> = {
   // Home, start-up and web pages
@@ -318,6 +325,32 @@ export const visits: Record<string, Visit> = {
   },
 
   // The coach's workbench
+  'pages/coachmanage/login/index': atWork,
+  'pages/coachmanage/index/index': atWork,
+  'pages/coachmanage/course/list/index': { ...atWork, query: { coach_id: 1 } },
+  'pages/coachmanage/course/detail/index': { ...atWork, query: { id: 800012 } },
+  'pages/coachmanage/order/list/index': { ...atWork, query: { coach_id: 1 } },
+  'pages/coachmanage/order/detail/index': { ...atWork, query: waitingOrder },
+  'pages/coachmanage/working-time/manage/index': atWork,
+  'pages/coachmanage/working-time/setting/index': atWork,
+  'pages/coachmanage/private/courselist': { ...atWork, query: { coach_id: 1 } },
+  'pages/coachmanage/private/create': { ...atWork, query: { coach_id: 1 } },
+  'pages/coachmanage/private/setting': atWork,
+  'pages/coachmanage/private/coursefee': atWork,
+  'pages/coachmanage/private/balance': atWork,
+  'pages/coachmanage/private/withdraw': atWork,
+  'pages/coachmanage/private/result': { ...atWork, noArrow: true },
+  'pages/coachmanage/private/withdraw-log': atWork,
+  'pages/coachmanage/user/home/index': atWork,
+  'pages/coachmanage/user/home/detail-introduce': atWork,
+  'pages/coachmanage/user/home/create-introduce': { ...atWork, query: { type: '个人风采照' } },
+  'pages/coachmanage/user/home/bank': atWork,
+  'pages/coachmanage/user/home/bindbank': { ...atWork, query: { type: 1, card_id: 1 } },
+  'pages/coachmanage/user/sign-in/index': { ...atWork, query: { id: 1001 } },
+  'pages/coachmanage/user/sign-result/index': atWork,
+  'pages/order/coachCourse/index': { as: 'coach' },
+  'pages/order/coachDetail/index': { as: 'coach', query: { id: 800013, org_id: 1 } },
+  'pages/order/adminCourse/index': { as: 'coach', query: { type: true } },
 
   // Partners and shareholders
   'pages/partner/index/index': asMentor,

@@ -5,5 +5,4 @@ import { coaches } from './coaches.ts'
 import { demoOrders } from './demo-orders.ts'
 import { workbenchAreas } from './workbench/index.ts'
 
-export const coachingAreas: Area[] = [coaches, coachFinder, applications, demoOrders]
-export const coachingAreas: Area[] = [coaches, demoOrders, ...workbenchAreas]
+export const coachingAreas: Area[] = [coaches, coachFinder, applications, demoOrders, ...workbenchAreas]

@@ -6,7 +6,7 @@ import { useTimStore } from '@/store'
 import { knownId } from '@/utils/ids'
 
 /** Opens the group chat of a class, which has the id of the class's live room. */
-export async function openChatConversation(room: Id | null | undefined) {
+export async function openChatConversation(room: Id | null | undefined, loadingText = '加载中...') {
   const id = knownId(room)
   if (!id) return toast('暂无房间信息')
 
@@ -17,7 +17,7 @@ export async function openChatConversation(room: Id | null | undefined) {
   tim.setConversation({ conversationID })
   $TUIKit.setMessageRead({ conversationID }).catch(() => undefined)
 
-  const answer = await withLoading('加载中...', () => $TUIKit.getConversationProfile(conversationID)).catch(
+  const answer = await withLoading(loadingText, () => $TUIKit.getConversationProfile(conversationID)).catch(
     () => toast('暂无信息获取失败'),
   )
   if (!answer) return

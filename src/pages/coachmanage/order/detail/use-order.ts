@@ -1,0 +1,47 @@
+import { reactive } from 'vue'
+import { coachApi } from '@/api/CoachApi'
+import { orderStatus } from '@/api/records/workbench'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { back, dialog, pages, toast, usePage } from '@/shell'
+import { currentOrg } from '../../current-org'
+
+/** A private order, which the coach accepts or cancels. */
+export function useOrder() {
+  const page = usePage()
+  const { id = '' } = page.query
+  const orgId = currentOrg()
+  const [, once] = useBusy()
+  const detail = useLatest(() => coachApi.getOrderDetail({ id }, orgId))
+  const cancelling = reactive({ isOpen: false, reason: '' })
+
+  async function load() {
+    await detail.run()
+    if (detail.failed && pages().at(-1) === page) await back()
+  }
+  void load()
+
+  async function confirmBooking() {
+    if (!(await dialog({ title: '预约申请', content: '是否同意该课程预约申请？' }))) return
+    await coachApi.orderCheck({ id: detail.value!.id }, orgId)
+    toast('预约成功', { icon: 'success' })
+    await load()
+  }
+
+  async function confirmCancel() {
+    const remark = cancelling.reason
+    if (!cancelling.isOpen) return
+    if (!remark.trim()) return toast('请输入原因')
+    await coachApi.orderCancel({ remark, id: detail.value!.id }, orgId)
+    toast('取消预约成功')
+    Object.assign(cancelling, { isOpen: false, reason: '' })
+    detail.value = { ...detail.value!, status: orderStatus.cancelled, remark }
+  }
+
+  return {
+    detail,
+    cancelling,
+    confirmBooking: () => once(confirmBooking),
+    confirmCancel: () => once(confirmCancel),
+  }
+}

@@ -1,0 +1,19 @@
+import { orderStatus, type CoachPrivateOrder } from '@/api/records/workbench'
+
+/** Other statuses have no name. */
+export const statusNames: Record<number, string> = {
+  [orderStatus.waiting]: '待确认',
+  [orderStatus.confirmed]: '已确认',
+  [orderStatus.cancelled]: '已取消',
+}
+
+export const isWaiting = ({ status }: CoachPrivateOrder) => status === orderStatus.waiting
+
+export const maskPhone = (mobile: string) =>
+  mobile.length < 8 ? mobile : `${mobile.slice(0, 3)}****${mobile.slice(-4)}`
+
+/** A coach learns the member's whole number only by answering the order. */
+export function shownMobile(order: CoachPrivateOrder) {
+  const mobile = order.course_detail.member_mobile ?? ''
+  return isWaiting(order) ? maskPhone(mobile) : mobile
+}

@@ -1,0 +1,61 @@
+import { computed, reactive, ref } from 'vue'
+import { listOf } from '@/api/answers'
+import { coachApi } from '@/api/CoachApi'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { back, toast, usePage } from '@/shell'
+import { currentOrg } from '../../current-org'
+import { pricesOf, type PriceForm } from './prices'
+import { usePricing } from './use-pricing'
+
+/** Adds a course of the catalogue in two steps: which one, and at which prices. */
+export function useNewCourse() {
+  const page = usePage()
+  const orgId = currentOrg()
+  const [, once] = useBusy()
+  const pricing = usePricing(orgId)
+  const catalogue = useLatest(async () => {
+    const exclude_coach_id = page.query.coach_id ?? ''
+    return listOf(await coachApi.selectlist({ type: 2, key: 'private-course', exclude_coach_id }, orgId))
+  })
+  void catalogue.run()
+
+  const index = ref(0)
+  const course = computed(() => catalogue.value?.[index.value])
+  const isPricing = ref(false)
+  const form = ref<PriceForm>({ price: '', onsite_price: '', venues: {} })
+
+  function next() {
+    if (!course.value) return toast('暂无可添加的课程')
+    isPricing.value = true
+  }
+
+  function chooseAgain() {
+    isPricing.value = false
+    Object.assign(form.value, { price: '', onsite_price: '' })
+  }
+
+  async function add() {
+    const { id, price: platformPrice } = course.value!
+    const base = form.value.price || platformPrice
+    if (!base) return toast('平台暂未定价，请先联系客服')
+    const prices = pricesOf(form.value, base, pricing.value)
+    if (!prices) return toast('请输入正确的价格')
+    await coachApi.addcourse({ course_id: id, ...prices }, orgId)
+    toast('添加成功')
+    await page.wait(500)
+    await back()
+  }
+
+  return reactive({
+    catalogue,
+    pricing,
+    index,
+    course,
+    isPricing,
+    form,
+    next,
+    chooseAgain,
+    add: () => once(add),
+  })
+}

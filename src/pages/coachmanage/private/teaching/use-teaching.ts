@@ -1,0 +1,90 @@
+import { reactive, ref } from 'vue'
+import { isEmpty } from '@/api/answers'
+import { coachApi } from '@/api/CoachApi'
+import type { MapAddress, StoreAddress } from '@/api/records/coaching'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { pickAddress } from '@/hooks/outside/pick-address'
+import { dialog, toast } from '@/shell'
+import { currentOrg } from '../../current-org'
+import { lackOf, lackOfVenue, settingOf, teachingOf } from './teaching'
+
+/** Where a coach teaches. All changes wait for "确定", but for switching a saved venue on or off. */
+export function useTeaching() {
+  const orgId = currentOrg()
+  const [, once] = useBusy()
+  const teaching = ref(teachingOf())
+  const isEditing = ref(false)
+
+  const saved = useLatest(async () => {
+    const setting = (await coachApi.modesetting(orgId))?.setting
+    teaching.value = teachingOf(setting)
+    isEditing.value = !setting
+  })
+  void saved.run()
+
+  async function save() {
+    const lack = lackOf(teaching.value)
+    if (lack) return toast(lack)
+    const answer = await coachApi.savesetting(settingOf(teaching.value), orgId)
+    if (!isEmpty(answer)) await saved.run()
+    toast('保存成功')
+  }
+
+  /** The map opens where the coach is based, also for a venue. */
+  function choosePlace(record: MapAddress) {
+    const { latitude, longitude } = teaching.value.address
+    const centre =
+      latitude && longitude ? { latitude: Number(latitude), longitude: Number(longitude) } : undefined
+    return pickAddress(record, centre)
+  }
+
+  /** The sheet works on a copy of the venue at `index`; a new one has none. */
+  const sheet = reactive({ isOpen: false, index: -1, form: { status: 1 } as StoreAddress })
+
+  function openVenue(index = -1) {
+    Object.assign(sheet, { isOpen: true, index, form: { status: 1, ...teaching.value.venues[index] } })
+  }
+
+  function keepVenue() {
+    if (!sheet.isOpen) return
+    const lack = lackOfVenue(sheet.form)
+    if (lack) return toast(lack)
+    const { venues } = teaching.value
+    venues[sheet.index < 0 ? venues.length : sheet.index] = sheet.form
+    sheet.isOpen = false
+  }
+
+  async function removeVenue(venue: StoreAddress) {
+    if (!(await dialog({ content: '确定删除这个到店地址?' }))) return
+    teaching.value.venues = teaching.value.venues.filter((other) => other !== venue)
+  }
+
+  async function switchVenue(venue: StoreAddress) {
+    const before = venue.status
+    const [status, word] = before === 1 ? ([-1, '禁用'] as const) : ([1, '启用'] as const)
+    if (!(await dialog({ content: `确定${word}该场地?` }))) return
+    venue.status = status
+    if (!venue.key) return
+    try {
+      await coachApi.storeAddressStatus({ store_key: venue.key, status }, orgId)
+      toast(`${word}成功`)
+    } catch (error) {
+      venue.status = before
+      throw error
+    }
+  }
+
+  return {
+    saved,
+    teaching,
+    isEditing,
+    sheet,
+    choosePlace,
+    openVenue,
+    keepVenue,
+    removeVenue: (venue: StoreAddress) => once(() => removeVenue(venue)),
+    switchVenue: (venue: StoreAddress) => once(() => switchVenue(venue)),
+    save: () => once(save),
+  }
+}

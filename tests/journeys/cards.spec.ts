@@ -18,7 +18,7 @@ test('a card bought with a coupon books a class', async ({ page, open }) => {
   await tap(page, '团课十次卡')
   await tap(page, '1张可用')
   await page.getByRole('checkbox', { name: '会员通用券' }).click()
-  await sees(page, '￥630.00')
+  await sees(page, '¥630.00')
   await button(page, '确认协议并购买').dblclick()
   await pay(page, '¥630.00')
   await sees(page, '支付成功')

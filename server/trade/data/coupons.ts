@@ -27,7 +27,7 @@ const terms = {
   trial: {
     name: '体验课券',
     type: 4,
-    discount: 0,
+    discount: 1,
     uses: [1, 6],
     org: 1,
     days: 60,

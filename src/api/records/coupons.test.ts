@@ -5,7 +5,7 @@ test.each([
   [{ type: 1, discount: '20.00' }, '¥20', 20_00],
   [{ type: 1, discount: 9.5 }, '¥9.5', 9_50],
   [{ type: 1, discount: 100 }, '¥100', 88_00],
-  [{ type: 4, discount: 0 }, '体验券', 88_00],
+  [{ type: 4, discount: '1.00' }, '1', 88_00],
   [{ type: 5, discount: 0.85 }, '8.5折', 13_20],
   [{ type: 5, discount: '0.68' }, '6.8折', 28_16],
 ])('%o reads "%s" and takes off %i cents of 88 yuan', (coupon, words, cents) => {

@@ -1,7 +1,6 @@
 import { toCents, formatMoney } from '@/utils/money'
 import { parseJson } from '@/utils/text'
-import type { Amount } from '../types'
-import type { Id } from '../types'
+import type { Amount, Id } from '../types'
 
 /** The one coupon that a purchase uses. */
 export type CouponPrivilege = { coupon: { id: Id } }
@@ -57,9 +56,9 @@ export const useList: Record<CouponUseCode, { name: string; page?: string }> = {
 
 /** What a coupon is worth, to be set in large and small letters. A redeem code's coupon has no type: it is yuan. */
 export function couponValue({ type = 1, discount }: { type?: number; discount: Amount }) {
-  if (type === 4) return { text: '体验券' }
   // The server sends the share that is left to pay; people speak of tenths.
   if (type === 5) return { text: formatMoney(Number(discount) * 10), unit: '折' }
+  if (type !== 1) return { text: formatMoney(discount) }
   const [text = '', cents] = formatMoney(discount).split('.')
   return { sign: '¥', text, unit: cents && `.${cents}` }
 }

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import type { CreatedOrder } from '@/api/records/orders'
 import type { Id } from '@/api/types'
-import { onBackPress, toast, usePage, withLoading } from '@/shell'
+import { onBackPress, toast, usePage } from '@/shell'
 import { costsNothing, useAppPayment } from './use-app-payment'
 import { useCharge, type ChargeOptions } from './use-charge'
 import { useResultPage } from './use-result-page'
@@ -54,7 +54,7 @@ export function useCardOrder<Before>({ resultAddress, isUnique = false, ...looku
     charge.send({
       takesAtOnce: steps.takesAtOnce,
       async order() {
-        const order = await withLoading('加载中', steps.send)
+        const order = await steps.send()
         if (order.id && (costsNothing(order) || order.trade_info)) return order
         toast('支付失败')
         throw new Error('The server answered with nothing that can be paid')

@@ -92,8 +92,10 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     })
 
   async function noteWhatIsHeld() {
+    if (!options.before) return undefined
     try {
-      return await options.before?.()
+      // Behind a mask: what was tapped must not change before its order goes out.
+      return await withLoading('加载中', async () => options.before?.())
     } catch (error) {
       if (statusOf(error) === 0) throw error
       noteFailure(error)

@@ -1,6 +1,6 @@
 import { courseCardApi, type CardPurchaseRequest } from '@/api/CourseCardApi'
 import type { CreatedOrder } from '@/api/records/orders'
-import { withLoading } from '@/shell'
+import { toast, withLoading } from '@/shell'
 import { cardLookups } from './card-orders'
 import { orderOrigin } from './order-origin'
 import { useCharge } from './use-charge'
@@ -14,7 +14,7 @@ export type WebCard = Partial<
 >
 
 /** Orders it, to be paid with WeChat Pay. */
-function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: WebCard) {
+async function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: WebCard) {
   const { course_card_id, card_token, course_card_spec_id } = card
   const order: CardPurchaseRequest = {
     payment: { channel: 30 },
@@ -25,7 +25,10 @@ function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: WebCard) 
     ...(hall_id && { hall_id }),
     ...orderOrigin(),
   }
-  return withLoading('加载中...', () => courseCardApi.createOrder(order))
+  const answer = await withLoading('加载中...', () => courseCardApi.createOrder(order))
+  if (answer?.id) return answer
+  toast('支付失败')
+  throw new Error('The server answered without an order')
 }
 
 /** Sells such cards, each once. `onFound` is given the address that shows one which was bought already. */

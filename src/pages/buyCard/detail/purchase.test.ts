@@ -3,7 +3,7 @@ import { courseCardApi } from '@/api/CourseCardApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { homeApi } from '@/api/HomeApi'
 import { heldInstallments } from '@/hooks/trade/held-installments'
-import { back, pages, storage } from '@/shell'
+import { back, pages, push, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
@@ -133,10 +133,15 @@ test("a link's plan spreads the coupon over its periods, and is only put aside b
   expect(await hallCourseApi.coupon({ use_limit: 3 }, 1)).toEqual([])
 })
 
-test('who may join the provider is invited, and the way there leads back', async () => {
+test('who may join the provider is invited once the page is on top, and the way there leads back', async () => {
   await enterAs('fresh')
-  vi.spyOn(homeApi, 'getCardProvider').mockResolvedValue({ biz_id: 'welfare-shanghai', authorizable: true })
+  vi.spyOn(homeApi, 'getCardProvider').mockImplementation(async () => {
+    await push('/pages/users/login/index')
+    return { biz_id: 'welfare-shanghai', authorizable: true }
+  })
   await open('id=102')
+  expect(notices.dialogs).toEqual([])
+  await back()
   ;(await vi.waitUntil(() => notices.dialogs[0])).answer(true)
   const { url } = (await arrival('pages/webview/index'))!.query
   expect(new URL(url!).searchParams.get('redirect_url')).toBe('/pages/buyCard/detail/index?hall_id=1&id=102')

@@ -112,7 +112,7 @@ export function useCardOffer() {
     { immediate: true },
   )
   onShow(({ first }) => {
-    if (!needLogin({ once: true }) || first || card.busy) return
+    if (!needLogin({ once: true }) || first) return
     const storedPlan = storage.get<Id>('is_install')
     if (storedPlan) {
       planId.value = storedPlan

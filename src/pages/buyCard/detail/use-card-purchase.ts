@@ -15,7 +15,7 @@ import {
 import { cardLookups, cardResultAddress } from '@/hooks/trade/card-orders'
 import { useCardOrder } from '@/hooks/trade/use-card-order'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
-import { onReshow } from '@/shell'
+import { onReshow, withLoading } from '@/shell'
 import { toCents } from '@/utils/money'
 import type { CardOffer } from './use-card-offer'
 
@@ -31,10 +31,12 @@ export function useCardPurchase(offer: CardOffer) {
   const isReminding = ref(false)
   const isAskingCode = ref(false)
   const code = useSmsCode(
-    () => hallCourseApi.consumeVcode({ provider_id: offer.welfare.chosen[0]!.provider_id }),
-    {
-      countsFrom: 'tap',
+    async () => {
+      // After a send that fails, an earlier code no longer counts.
+      code.isAsked = false
+      await hallCourseApi.consumeVcode({ provider_id: offer.welfare.chosen[0]!.provider_id })
     },
+    { countsFrom: 'tap' },
   )
   const isReady = computed(() => Boolean(offer.quote.price) && offer.welfare.isChecked && !order.charge.busy)
 
@@ -57,7 +59,7 @@ export function useCardPurchase(offer: CardOffer) {
     const body = purchaseRequest(purchase, asksCode(purchase, quote.price) ? code.typed : undefined)
     try {
       await order.place({
-        send: () => courseCardApi.createOrder(body),
+        send: () => withLoading('加载中', () => courseCardApi.createOrder(body)),
         takesAtOnce: Boolean(body.consume_cards) || toCents(quote.total) === 0,
         onTaken: () => (isAskingCode.value = false),
         pay: paysWithApple(purchase) ? payWithApple : undefined,

@@ -51,6 +51,12 @@ test('the first studio stands in for an unknown one, until the member picks anot
   await vi.waitFor(() => expect(shop.items.items[0]?.address).toContain('hall_id=3'))
 })
 
+test('a card is opened in the mode of its shop, whatever a page in between has stored', async () => {
+  await open('hall_id=1&mode=1')
+  await handOver(async () => storage.set('course_mode', '2'))
+  await vi.waitFor(() => expect(storage.get('course_mode')).toBe('1'))
+})
+
 test('cards are sold though the packages fail', async () => {
   line.trouble = ({ path }) => (path.endsWith('promotion-list') ? refusal(500) : undefined)
   expect(await (await open('hall_id=1&mode=1')).names()).toContain('团课十次卡')

@@ -27,9 +27,11 @@ export function useCardShop() {
   const givenHall = knownId(query.hall_id)
   const usualMode = query.isTabs ? '1' : '2'
   const mode = query.mode || (givenHall ? undefined : usualMode)
-  if (mode) storage.set('course_mode', mode)
-  // The card's own page goes by the stored mode, too: both must show the same price.
-  const isStudio = storage.get('course_mode') === '1'
+  // A card's own page goes by the stored mode: both must show the same price.
+  const shopMode = mode ?? storage.get<string>('course_mode')
+  const storeMode = () => storage.set('course_mode', shopMode)
+  const isStudio = shopMode === '1'
+  storeMode()
 
   const seller = useLatest(async (): Promise<{ id?: Id; studio?: Hall }> => {
     if (givenHall) return { id: givenHall }
@@ -61,6 +63,8 @@ export function useCardShop() {
 
   void seller.run()
   onReshow(async () => {
+    // A class list that was opened above the shop has stored its own.
+    storeMode()
     const before = hallId.value
     await seller.run()
     if (hallId.value === before) await refresh()

@@ -23,6 +23,7 @@ test.each([
 test.each([
   [{ purchase_limit: 2, amount: 5 }, 2],
   [{ purchase_limit: 5, amount: 3 }, 3],
+  [{ purchase_limit: 5, amount: 0 }, 1],
   [{ amount: 3 }, 3],
   [{}, Infinity],
 ])('of %j one may buy %d', (offer, most) => {

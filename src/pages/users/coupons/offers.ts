@@ -43,7 +43,7 @@ export function purchaseNotes(offer: CouponOffer): Record<string, string> {
 }
 
 export const mostToBuy = ({ purchase_limit, amount }: CouponOffer) =>
-  Math.min(purchase_limit || Infinity, amount || Infinity)
+  purchase_limit ? Math.max(1, Math.min(purchase_limit, amount ?? Infinity)) : amount || Infinity
 
 /** Yuan. */
 export const totalOf = ({ price }: CouponOffer, count: number) => fromCents(toCents(price) * count)

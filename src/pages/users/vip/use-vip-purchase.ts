@@ -9,7 +9,7 @@ import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-pa
 import { useCharge } from '@/hooks/trade/use-charge'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
-import { onReshow, phone, toast, usePage, withLoading } from '@/shell'
+import { onBackPress, onReshow, phone, toast, usePage, withLoading } from '@/shell'
 import { useAppStore } from '@/store'
 import { isPaid } from './vip-order'
 import type { VipOffer } from './use-vip-offer'
@@ -29,6 +29,8 @@ export function useVipPurchase(offer: VipOffer) {
     findPaid: async (id) => isPaid(await memberApi.getViporderstatus({ id })) && resultAddress(id),
     onFound: result.openAt,
   })
+  // Else the result would take the place of whatever page the member has gone back to.
+  onBackPress(() => charge.busy)
   const { requestWechatPayment } = useAppPayment({ charge, onReturn: result.open })
 
   let appleOrderId = 0

@@ -59,7 +59,7 @@ export function useCouponPurchase(offer: CouponOffer) {
   const buy = () =>
     charge
       .send({ order: () => withLoading('加载中', order), takesAtOnce: total.value === 0, onAnswer: pay })
-      .catch(tellRefusal)
+      .catch((error: Error) => tellRefusal(error, error.message || '支付失败'))
 
   return reactive({ count, total, charge, buy })
 }

@@ -26,13 +26,13 @@ export function useWallet() {
   )
 
   const tab = ref(0)
-  // A tab that is seen for the first time loads by itself; one that was empty looks again.
+  // A tab that is seen for the first time loads by itself; one that was empty, or failed, looks again.
   watch(tab, (index) => {
     const list = lists[index]!
-    if (list.answer && !list.items.length) void list.refresh()
+    if ((list.answer || list.failed) && !list.items.length) void list.refresh()
   })
 
-  /** Until it has been redeemed, a code needn't be typed again. */
+  /** A code that was refused needn't be typed again, unless the member puts its dialog away. */
   const code = ref('')
 
   async function redeem({ organization_id }: RedeemCoupon, redeem_code: string) {

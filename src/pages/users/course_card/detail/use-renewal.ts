@@ -7,6 +7,7 @@ import type { HeldInstallments } from '@/hooks/trade/held-installments'
 import { useCardOrder } from '@/hooks/trade/use-card-order'
 import { useQuote } from '@/hooks/trade/use-quote'
 import { useWelfareCards } from '@/hooks/trade/use-welfare-cards'
+import { withLoading } from '@/shell'
 import { toCents } from '@/utils/money'
 import { isRenewed } from './renewal-result'
 
@@ -45,7 +46,7 @@ export function useRenewal(period: RenewalInfo, card: NonNullable<HeldInstallmen
     if (!isReady.value || order.isSent) return
     const body = request()
     await order.place({
-      send: () => courseCardApi.payinstallments(body, org_id),
+      send: () => withLoading('加载中...', () => courseCardApi.payinstallments(body, org_id)),
       takesAtOnce: Boolean(body.consume_cards) || toCents(quote.total) === 0,
     })
   }

@@ -37,6 +37,7 @@ export function useMyCards() {
   return reactive({
     tab,
     cards,
+    voidCards,
     hasAny: computed(() => Boolean(cards.items.length || voidCards.value?.length)),
     closeCard: () => push('/pages/users/course_card/close_card/index', { mode, hall_id: hall_id ?? '' }),
     jumpBuyCard: () =>

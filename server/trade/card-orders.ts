@@ -17,6 +17,8 @@ interface CardOrder {
   name: string
   hallId: number
   cents: number
+  /** The part of it that the member gets back: nobody earns by that. */
+  deposit?: number
   deliver(): void
 }
 
@@ -36,14 +38,14 @@ export function cardOrders(studio: Studio) {
 
   return {
     place(asked: CardOrder) {
-      const { member, name, hallId, cents } = asked
+      const { member, name, hallId, cents, deposit = 0 } = asked
       const order = { ...asked, id: 8001 + orders.length, isPaid: false }
       orders.push(order)
       const trade_info = charge(cents / 100, () => {
         order.isPaid = true
         order.deliver()
         addVisit(member, hallId)
-        sold({ member, kind: 'card', name, cents, hallId })
+        sold({ member, kind: 'card', name, cents: cents - deposit, hallId })
       })
       return { id: order.id, success: !trade_info, trade_info }
     },

@@ -111,6 +111,7 @@ export function cardPurchases(studio: Studio) {
       name: goods.name,
       hallId: hall,
       cents: owed,
+      deposit: plan?.deposit,
       deliver() {
         welfare.take()
         coupon?.means.take('booked')

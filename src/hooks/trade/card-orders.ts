@@ -1,7 +1,8 @@
+import { listOf } from '@/api/answers'
 import { courseCardApi, type CardPurchaseStatus } from '@/api/CourseCardApi'
 import type { Id } from '@/api/types'
 import { formatAddress, parseAddress } from '@/shell'
-import { listOf } from '@/api/answers'
+import { certain } from './use-charge'
 
 type State = 'timeout' | 'wait' | 'success' | 'install'
 
@@ -28,7 +29,7 @@ export const cardLookups = (orgId: () => Id | undefined) => ({
     return hasNewCard && '/pages/users/course_card/list/index'
   },
   async findPaid(orderId: Id) {
-    const status = await courseCardApi.getSearchDeatil(orderId, orgId())
+    const status = certain(await courseCardApi.getSearchDeatil(orderId, orgId()))
     return isBought(status) && cardResultAddress(orderId, orgId())
   },
 })

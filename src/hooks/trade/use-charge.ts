@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { isEmpty } from '@/api/answers'
 import type { Id } from '@/api/types'
 import { isRefusal, type ApiError } from '@/client/errors'
 import { dialog, toast, usePage, withLoading } from '@/shell'
@@ -34,6 +35,12 @@ export interface PaymentWitness {
 /** Of a payment that rejected. */
 export const paymentOutcome = (error: unknown) =>
   ['cancel', 'not-installed'].includes(String((error as { code?: unknown }).code)) ? 'cancelled' : 'unknown'
+
+/** For a look at an order: an empty answer doesn't say that it is unpaid. */
+export function certain<Answer>(answer: Answer) {
+  if (isEmpty(answer)) throw new Error('The server says nothing of this order')
+  return answer
+}
 
 const statusOf = (error: unknown) => Number((error as Partial<ApiError>).statusCode)
 

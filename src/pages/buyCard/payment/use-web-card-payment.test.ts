@@ -31,6 +31,23 @@ test('the confirmation of a payment is lost: more taps buy one card', async () =
   expect(await courseCardApi.getCardList(true)).toHaveLength(1)
 })
 
+test('an empty status does not say that the order is unpaid: the member is asked', async () => {
+  const paid = payingMember('unconfirmed')
+  const { confirmPayment } = await open()
+  await confirmPayment()
+  vi.spyOn(courseCardApi, 'getSearchDeatil').mockResolvedValue({ data: null } as never)
+  void confirmPayment()
+  expect((await vi.waitUntil(() => notices.dialogs[0])).title).toBe('上次提交的结果未知')
+  expect(paid).toHaveLength(1)
+})
+
+test('a welfare card whose order is answered with nothing may have been taken', async () => {
+  vi.spyOn(courseCardApi, 'createOrder').mockResolvedValue({ data: null } as never)
+  const { confirmPayment } = await inPage(useWebCardPayment, 'pages/buyCard/payment/index?card_token=t')
+  await confirmPayment()
+  expect(notices.toast?.text).toContain('提交结果未知')
+})
+
 test.each([
   [{ id: 1, price: '99.00', actual_price: '0.00' }, 'pages/buyCard/result/index', undefined],
   [{ id: 1 }, 'pages/buyCard/payment/index', '支付失败'],

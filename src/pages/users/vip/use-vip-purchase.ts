@@ -6,7 +6,7 @@ import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
 import { orderOrigin } from '@/hooks/trade/order-origin'
 import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-payment'
-import { useCharge } from '@/hooks/trade/use-charge'
+import { certain, useCharge } from '@/hooks/trade/use-charge'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
 import { onBackPress, onReshow, phone, toast, usePage, withLoading } from '@/shell'
@@ -26,7 +26,7 @@ export function useVipPurchase(offer: VipOffer) {
   const charge = useCharge({
     wish: () => 'vip',
     where: '会员套餐',
-    findPaid: async (id) => isPaid(await memberApi.getViporderstatus({ id })) && resultAddress(id),
+    findPaid: async (id) => isPaid(certain(await memberApi.getViporderstatus({ id }))) && resultAddress(id),
     onFound: result.openAt,
   })
   // Else the result would take the place of whatever page the member has gone back to.

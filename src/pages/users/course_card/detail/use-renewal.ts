@@ -5,6 +5,7 @@ import type { Id } from '@/api/types'
 import { leavesWelfareUnused, renewalRequest } from '@/hooks/trade/card-checkout'
 import type { HeldInstallments } from '@/hooks/trade/held-installments'
 import { useCardOrder } from '@/hooks/trade/use-card-order'
+import { certain } from '@/hooks/trade/use-charge'
 import { useQuote } from '@/hooks/trade/use-quote'
 import { useWelfareCards } from '@/hooks/trade/use-welfare-cards'
 import { withLoading } from '@/shell'
@@ -34,7 +35,7 @@ export function useRenewal(period: RenewalInfo, card: NonNullable<HeldInstallmen
     wish: () => `renewal ${period.id}`,
     where: '课程卡详情',
     findPaid: async (orderId) =>
-      isRenewed(await courseCardApi.getSearchDeatil(orderId, org_id)) && resultAddress(orderId),
+      isRenewed(certain(await courseCardApi.getSearchDeatil(orderId, org_id))) && resultAddress(orderId),
     resultAddress,
     isUnique: true,
   })

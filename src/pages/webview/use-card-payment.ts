@@ -1,4 +1,4 @@
-import { useWebCardOrder, type WebCard } from '@/hooks/trade/use-web-card-order'
+import { useWebCardOrder, type WebCard } from '@/hooks/trade/cards/use-web-card-order'
 import { costsNothing, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { push, usePage } from '@/shell'
 import type { Call } from './use-bridge'

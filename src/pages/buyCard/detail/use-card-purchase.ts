@@ -11,9 +11,9 @@ import {
   nextStep,
   paysWithApple,
   purchaseRequest,
-} from '@/hooks/trade/card-checkout'
-import { cardLookups, cardResultAddress } from '@/hooks/trade/card-orders'
-import { useCardOrder } from '@/hooks/trade/use-card-order'
+} from '@/hooks/trade/cards/card-checkout'
+import { cardLookups, cardResultAddress } from '@/hooks/trade/cards/card-orders'
+import { useCardOrder } from '@/hooks/trade/cards/use-card-order'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { onReshow, withLoading } from '@/shell'
 import { toCents } from '@/utils/money'

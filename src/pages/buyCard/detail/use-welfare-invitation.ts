@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { appConfig } from '@/config/app'
-import type { WelfareCards } from '@/hooks/trade/use-welfare-cards'
+import type { WelfareCards } from '@/hooks/trade/cards/use-welfare-cards'
 import { dialog, formatAddress, onShow, pages, push, usePage } from '@/shell'
 
 /** Tells a member who could have welfare cards where to get them. The provider's page leads back to this one. */

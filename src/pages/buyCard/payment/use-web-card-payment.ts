@@ -1,10 +1,10 @@
 import type { CreatedOrder } from '@/api/records/orders'
 import { needLogin } from '@/hooks/account/need-login'
 import { tellRefusal } from '@/hooks/asking/failures'
-import { cardResultAddress } from '@/hooks/trade/card-orders'
+import { cardResultAddress } from '@/hooks/trade/cards/card-orders'
 import { costsNothing, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
-import { useWebCardOrder } from '@/hooks/trade/use-web-card-order'
+import { useWebCardOrder } from '@/hooks/trade/cards/use-web-card-order'
 import { usePage } from '@/shell'
 
 /** Takes the payment for a card that a web page has put together: card, studio and price stand in the address. */

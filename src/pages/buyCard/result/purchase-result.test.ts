@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isBought } from '@/hooks/trade/card-orders'
+import { isBought } from '@/hooks/trade/cards/card-orders'
 import { purchaseResult } from './purchase-result'
 
 test.each([

@@ -1,6 +1,6 @@
 import type { CardPurchaseStatus } from '@/api/CourseCardApi'
 import type { Poll } from '@/hooks/asking/use-poll'
-import { purchaseState } from '@/hooks/trade/card-orders'
+import { purchaseState } from '@/hooks/trade/cards/card-orders'
 
 const titles = { timeout: '查询超时', wait: '支付中', success: '支付成功', install: '分期中' }
 

@@ -5,7 +5,7 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CourseCardDetail } from '@/api/records/course-cards'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useCustomerService } from '@/hooks/outside/use-customer-service'
-import { heldInstallments } from '@/hooks/trade/held-installments'
+import { heldInstallments } from '@/hooks/trade/cards/held-installments'
 import { onReshow, push, usePage } from '@/shell'
 import { wholeDays } from '@/utils/time'
 

@@ -6,7 +6,7 @@ import type { ConsumeCard, PriceCalculation } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { formatAddress, parseAddress } from '@/shell'
 import { fromCents, toCents } from '@/utils/money'
-import { orderOrigin } from './order-origin'
+import { orderOrigin } from '../order-origin'
 
 /** The welfare cards that may pay a part. */
 export interface Welfare {

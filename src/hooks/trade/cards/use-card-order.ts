@@ -2,9 +2,9 @@ import { computed, reactive } from 'vue'
 import type { CreatedOrder } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { onBackPress, toast, usePage } from '@/shell'
-import { costsNothing, useAppPayment } from './use-app-payment'
-import { useCharge, type ChargeOptions } from './use-charge'
-import { useResultPage } from './use-result-page'
+import { costsNothing, useAppPayment } from '../use-app-payment'
+import { useCharge, type ChargeOptions } from '../use-charge'
+import { useResultPage } from '../use-result-page'
 
 interface Options<Before> extends Omit<ChargeOptions<string, Before>, 'onFound'> {
   resultAddress: (orderId: Id) => string

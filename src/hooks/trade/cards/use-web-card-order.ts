@@ -2,8 +2,8 @@ import { courseCardApi, type CardPurchaseRequest } from '@/api/CourseCardApi'
 import type { CreatedOrder } from '@/api/records/orders'
 import { toast, withLoading } from '@/shell'
 import { cardLookups } from './card-orders'
-import { orderOrigin } from './order-origin'
-import { useCharge } from './use-charge'
+import { orderOrigin } from '../order-origin'
+import { useCharge } from '../use-charge'
 
 /** What a web page of the studio sells: a welfare card by the token that its provider gave, or a package. */
 export type WebCard = Partial<

@@ -2,7 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { homeApi } from '@/api/HomeApi'
 import type { ConsumeCardList } from '@/api/records/orders'
 import type { Id } from '@/api/types'
-import { useLatest } from '../asking/use-latest'
+import { useLatest } from '../../asking/use-latest'
 
 type AskCards = (bizId: string) => Promise<ConsumeCardList>
 

@@ -2,7 +2,7 @@ import { listOf } from '@/api/answers'
 import { courseCardApi, type CardPurchaseStatus } from '@/api/CourseCardApi'
 import type { Id } from '@/api/types'
 import { formatAddress, parseAddress } from '@/shell'
-import { certain } from './use-charge'
+import { certain } from '../use-charge'
 
 type State = 'timeout' | 'wait' | 'success' | 'install'
 

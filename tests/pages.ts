@@ -239,6 +239,16 @@ export const visits: Record<string, Visit> = {
   'pages/stalking/play/weixin': { query: { id: 204, node: true } },
 
   // Meditation
+  'pages/meditate/index': {},
+  'pages/meditate/audio': { query: { id: 1 } },
+  'pages/meditate/moreList': { query: { id: 11 } },
+  'pages/meditate/sound-detail': { query: { id: 1 } },
+  'pages/meditate/category': {},
+  'pages/meditate/story': {},
+  'pages/meditate/my': {},
+  'pages/meditate/mycollection': {},
+  'pages/meditate/playbackhistory': {},
+  'pages/meditate/mycomment': {},
 
   // Discovery, reports, collections and feedback
 

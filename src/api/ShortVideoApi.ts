@@ -87,7 +87,7 @@ export const shortVideoApi = {
     memberRequest.read<StashedStudy>(urls.studyStash, body),
   getStudyStart: (body: StudySession & { platform: 'app' }) =>
     memberRequest.post<CreatedStudy>(urls.getStudyStart, body),
-  studyUpload: (body: StudyReport & { study_key: string }) =>
+  studyUpload: (body: StudyReport & { study_key?: string }) =>
     memberRequest.post<UploadAnswer>(urls.studyUpload, body),
   studySettle: (body: object) => memberRequest.post(urls.studySettle, body),
   getStudyEnd: (body: StudySession & { time: number; state: 1 }) =>

@@ -12,9 +12,13 @@ export interface AudioPlayer {
   pause(): void
   /** Back to the beginning. */
   stop(): void
+  /** Also before the sound has loaded. */
   seek(seconds: number): void
   destroy(): void
-  /** `canplay` comes once for each source, and no `pause` before `ended`. Returns a function that stops listening. */
+  /**
+   * `canplay` comes once for each source and without a tap, though `duration` may still be 0 then. No `pause` comes
+   * before `ended`. Returns a function that stops listening.
+   */
   on(event: AudioEvent, fn: () => void): () => void
 }
 
@@ -23,11 +27,30 @@ function createPlayer(): AudioPlayer {
   const events = new EventTarget()
   const tell = (event: AudioEvent) => events.dispatchEvent(new Event(event))
   let stopping = false
+  let isAnnounced = false
+  /** Where to go once the sound has loaded: an iPhone forgets a seek before that. */
+  let wanted: number | undefined
+
+  function announce() {
+    if (!isAnnounced) tell('canplay')
+    isAnnounced = true
+  }
+
+  function seek(seconds: number) {
+    if (sound.readyState === sound.HAVE_NOTHING) wanted = seconds
+    else sound.currentTime = seconds
+  }
 
   sound.onplay = () => tell('play')
   sound.onended = () => tell('ended')
   sound.ontimeupdate = () => tell('timeupdate')
-  sound.onloadedmetadata = () => tell('canplay')
+  sound.onloadedmetadata = () => {
+    if (wanted) sound.currentTime = wanted
+    wanted = undefined
+    announce()
+  }
+  // An iPhone loads nothing until it is told to play, and says so by this event alone.
+  sound.onsuspend = announce
   sound.onerror = () => sound.hasAttribute('src') && tell('error')
   sound.onpause = () => {
     if (!sound.ended) tell(stopping ? 'stop' : 'pause')
@@ -39,27 +62,35 @@ function createPlayer(): AudioPlayer {
       return sound.getAttribute('src') ?? ''
     },
     set src(url) {
+      isAnnounced = false
+      wanted = undefined
       sound.src = url
     },
     get currentTime() {
-      return sound.currentTime
+      return wanted ?? sound.currentTime
     },
     get duration() {
       return sound.duration || 0
     },
-    play: () =>
-      void sound.play().catch((error: DOMException) => {
+    play() {
+      // A sound that has broken off plays again only when it is fetched anew.
+      if (sound.error) {
+        wanted ??= sound.currentTime
+        sound.load()
+      }
+      sound.play().catch((error: DOMException) => {
         // The browser wants a tap first: the page shows its way to start again.
         if (error.name === 'NotAllowedError') tell('pause')
-      }),
+      })
+    },
     pause: () => sound.pause(),
     stop() {
       stopping = !sound.paused
       if (sound.paused) tell('stop')
       sound.pause()
-      sound.currentTime = 0
+      seek(0)
     },
-    seek: (seconds) => void (sound.currentTime = seconds),
+    seek,
     destroy() {
       sound.pause()
       sound.removeAttribute('src')

@@ -47,6 +47,15 @@ export async function shareCard(
   }
 }
 
+/** Puts a link into the member's WeChat timeline. */
+export async function shareLink({ name, qr_url = appConfig.h5Site }: CardDetail, imageUrl: string) {
+  try {
+    await wechat.share({ scene: 'WXSceneTimeline', kind: 'web', title: name, href: qr_url, imageUrl })
+  } catch (error) {
+    log.info('The link was not shared:', error)
+  }
+}
+
 /** Puts a picture into the member's WeChat timeline. */
 export async function sharePicture(imageUrl: string, { name, qr_url }: ShareDetail) {
   try {

@@ -3,6 +3,8 @@ import { leaveState, type Progress } from '@/components/players/leave-question'
 import { backOrHome, onBackPress } from '@/shell'
 import type { Study } from './use-study'
 
+type Leavable = Pick<Study, 'hold' | 'progress' | 'keep' | 'settle'> & Partial<Pick<Study, 'isOver'>>
+
 interface ExitOptions {
   /** Whether a step back has to be asked about. */
   guards: () => boolean
@@ -15,7 +17,7 @@ interface ExitOptions {
 }
 
 /** Asks before a member leaves a study, and does what they answer. `StudyExit` draws it. */
-export function useStudyExit(study: Study, options: ExitOptions) {
+export function useStudyExit(study: Leavable, options: ExitOptions) {
   let isLeaving = false
 
   const exit = reactive({
@@ -57,7 +59,7 @@ export function useStudyExit(study: Study, options: ExitOptions) {
   }
 
   onBackPress(() => {
-    if (isLeaving || study.isOver() || !options.guards()) return false
+    if (isLeaving || study.isOver?.() || !options.guards()) return false
     exit.ask()
     return true
   })

@@ -1,0 +1,59 @@
+import { reactive, watch } from 'vue'
+import { isEmpty, listOf } from '@/api/answers'
+import { meditationApi } from '@/api/MeditationApi'
+import { mixVideoApi } from '@/api/MixVideoApi'
+import type { ShortVideoComment } from '@/api/ShortVideoApi'
+import { needLogin } from '@/hooks/account/need-login'
+import { noteFailure } from '@/hooks/asking/failures'
+import { seenPart } from '@/hooks/asking/seen-part'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { usePagedList, type GrowingList } from '@/hooks/asking/use-paged-list'
+import { useAppStore } from '@/store'
+import { formatCommentTime } from '@/utils/comment-time'
+
+export const studioName = '管理员'
+
+const asShown = (comment: ShortVideoComment): ShortVideoComment => ({
+  ...comment,
+  user_name: comment.user_name || studioName,
+  create_time: formatCommentTime(comment.create_time),
+  replys: comment.replys?.map(asShown),
+})
+
+/** What listeners have written about an audio, and the member's own line. It asks once the audio is known. */
+export function useAudioComments(audioId: () => number | undefined) {
+  const store = useAppStore()
+  const [, once] = useBusy()
+
+  const list: GrowingList<ShortVideoComment> = usePagedList(async (page) => {
+    const answer = await meditationApi.getCommentList({ source_id: audioId()!, ...seenPart(list, page) })
+    return { ...answer, data: listOf(answer).map(asShown) }
+  })
+
+  async function send() {
+    const answer = await mixVideoApi.commentCreate({ content: comments.text, source_id: audioId()! })
+    if (isEmpty(answer)) return
+    comments.text = ''
+    void list.refresh()
+  }
+
+  const comments = reactive({
+    list,
+    isOpen: false,
+    text: '',
+    open() {
+      comments.isOpen = true
+      void list.refresh()
+    },
+    async send() {
+      if (comments.text && needLogin()) await once(send).catch(noteFailure)
+    },
+  })
+
+  // Who logs in sees their own praises.
+  watch([audioId, () => store.isLogin], ([id]) => id && list.refresh(), { immediate: true })
+
+  return comments
+}
+
+export type AudioComments = ReturnType<typeof useAudioComments>

@@ -1,0 +1,27 @@
+import { meditationApi } from '@/api/MeditationApi'
+import { mixVideoApi } from '@/api/MixVideoApi'
+import { tellRefusal } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { toast, usePage } from '@/shell'
+
+/** An album with its audios. Whether a visitor may collect it is left to the server. */
+export function useAlbum() {
+  const { id = '' } = usePage().query
+  const mark = { course_id: Number(id), course_type: 4 } as const
+  const album = useLatest(() => meditationApi.getCateogryDetail({ id }))
+  const isCollected = useLatest(async () => !!(await mixVideoApi.isCollect(mark))?.status)
+  const [, once] = useBusy()
+
+  async function toggleCollect() {
+    const collects = !isCollected.value
+    await (collects ? mixVideoApi.getCollect(mark) : mixVideoApi.getUnCollect(mark))
+    isCollected.value = collects
+    toast(collects ? '收藏成功' : '取消收藏成功')
+  }
+
+  void album.run()
+  void isCollected.run()
+
+  return { album, isCollected, toggleCollect: () => once(toggleCollect).catch(tellRefusal) }
+}

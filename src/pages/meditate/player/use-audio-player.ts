@@ -1,0 +1,120 @@
+import { useThrottleFn } from '@vueuse/core'
+import { onScopeDispose, reactive } from 'vue'
+import type { PlayRendition } from '@/api/records/renditions'
+import type { AudioPlayer } from '@/platform/audio'
+import { useListening, type ListeningOptions } from './use-listening'
+
+export const skipSeconds = 15
+
+/** The minutes go on past 59. */
+export function positionText(seconds: number): string {
+  const whole = Math.max(0, Math.floor(seconds))
+  const twoDigits = (part: number) => String(part).padStart(2, '0')
+  return `${twoDigits(Math.floor(whole / 60))}:${twoDigits(whole % 60)}`
+}
+
+const oncePerSecond = (act: () => void) => useThrottleFn(act, 1000, false)
+
+/** The controls of one audio. It knows no page: sound, server and clock are handed in. */
+export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
+  const state = reactive({
+    /** Whole seconds. The length is 0 until there is a sound. */
+    position: 0,
+    length: 0,
+    isPlaying: false,
+    loops: true,
+    /** Nothing plays before the stash is known, since a new study would take the place of a stashed one. */
+    isStashKnown: false,
+  })
+  const listening = useListening(state, options)
+
+  const isReady = () => state.isStashKnown && !!sound.src
+
+  function load({ PlayURL, Duration }: PlayRendition) {
+    sound.src = PlayURL
+    state.length = Math.floor(Number(Duration)) || 0
+  }
+
+  async function resume() {
+    seek((await listening.resume()) ?? 0)
+    state.isStashKnown = true
+  }
+
+  function seek(seconds: number) {
+    state.position = Math.floor(seconds)
+    sound.seek(seconds)
+  }
+
+  function play() {
+    if (!isReady()) return
+    state.isPlaying = true
+    sound.play()
+    listening.begin()
+  }
+
+  /** Also when the phone has paused the sound, for a call or without its headphones. */
+  function pause() {
+    if (!state.isPlaying) return
+    state.isPlaying = false
+    sound.pause()
+    listening.onPause()
+  }
+
+  function endTrack(position: number) {
+    seek(0)
+    if (!state.loops) pause()
+    listening.finish(position)
+    if (state.loops) play()
+  }
+
+  function moveTo(seconds: number) {
+    if (!isReady() || !state.length) return
+    if (seconds < state.length) seek(Math.max(0, seconds))
+    else endTrack(state.length)
+  }
+
+  const unsubscribes = [
+    sound.on('canplay', () => (state.length ||= Math.floor(sound.duration))),
+    sound.on('timeupdate', () => (state.position = Math.floor(sound.currentTime))),
+    // The keys of a lock screen start it without the page.
+    sound.on('play', () => {
+      if (!state.isPlaying) listening.begin()
+      state.isPlaying = true
+      listening.onPlay()
+    }),
+    sound.on('pause', pause),
+    // Silence is no practice.
+    sound.on('error', pause),
+    sound.on(
+      'ended',
+      oncePerSecond(() => endTrack(state.position)),
+    ),
+  ]
+
+  onScopeDispose(() => {
+    state.isPlaying = false
+    for (const unsubscribe of unsubscribes) unsubscribe()
+    sound.destroy()
+  })
+
+  return {
+    state,
+    listening,
+    load,
+    resume,
+    play,
+    pause,
+    moveTo,
+    back: oncePerSecond(() => moveTo(state.position - skipSeconds)),
+    forward: oncePerSecond(() => moveTo(sound.currentTime + skipSeconds)),
+    /** For a member who has logged out. */
+    reset() {
+      state.isPlaying = state.isStashKnown = false
+      sound.pause()
+      listening.forget()
+      seek(0)
+    },
+  }
+}
+
+export type Player = ReturnType<typeof useAudioPlayer>

@@ -1,0 +1,85 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { isEmpty } from '@/api/answers'
+import { meditationApi } from '@/api/MeditationApi'
+import { mixVideoApi } from '@/api/MixVideoApi'
+import { shortVideoApi } from '@/api/ShortVideoApi'
+import { isRefusal } from '@/client/errors'
+import { needLogin } from '@/hooks/account/need-login'
+import { noteFailure } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { useOfferedCourse } from '@/hooks/study/use-offered-course'
+import { onReshow, pages, replace, toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+import { gateOf } from './gate'
+
+/** The audio that the page's address names, and whether this listener may hear it. */
+export function useGatedAudio() {
+  const page = usePage()
+  const store = useAppStore()
+  const { course: detail, offer, offerId } = useOfferedCourse(askDetail)
+  const [isClaiming, claimOnce] = useBusy()
+  const [, collectOnce] = useBusy()
+  /** The answer at hand was given for whoever is logged in now. */
+  const isCurrent = ref(false)
+
+  async function askDetail(id: string, offerId: string) {
+    const hasOffer = page.query.discount_single_id !== undefined
+    try {
+      return await meditationApi.getAudioDetail({ id, discount_single_id: hasOffer ? offerId : undefined })
+    } catch (error) {
+      if (isRefusal(error)) toast('该音频已下架', { icon: 'error', ms: 2000 })
+      throw error
+    }
+  }
+
+  const gate = computed(() => {
+    if (!detail.value || !isCurrent.value) return undefined
+    const isVip = !!store.userInfo.isMeditationVip
+    return gateOf(detail.value, { isLogin: store.isLogin, isVip, offer: offer.value })
+  })
+
+  async function load() {
+    if (!(await detail.run())) return
+    isCurrent.value = true
+    // Below the login it would replace that page. It asks again when it is shown.
+    if (pages().at(-1)?.key !== page.key) return
+    needLogin({ once: true })
+    if (gate.value === 'vip') await replace('/pages/users/vip/index')
+  }
+
+  async function claim() {
+    const course_id = detail.value!.id
+    const order = await shortVideoApi.getOrderCreat({ course_id, discount_single_id: offerId(), from: 'app' })
+    if (isEmpty(order)) return
+    toast('领取成功')
+    // The right is there, even if the next answer gets lost.
+    detail.value!.user_course = { course_id }
+    void load()
+  }
+
+  async function toggleCollect() {
+    const { id, is_collect } = detail.value!
+    const body = { course_id: id, course_type: 3 } as const
+    await (is_collect ? mixVideoApi.getUnCollect(body) : mixVideoApi.getCollect(body))
+    detail.value!.is_collect = !is_collect
+  }
+
+  watch(
+    () => store.isLogin,
+    () => {
+      isCurrent.value = false
+      void load()
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  onReshow(load)
+
+  return reactive({
+    detail,
+    gate,
+    isClaiming,
+    load,
+    claim: () => needLogin() && claimOnce(claim).catch(noteFailure),
+    toggleCollect: () => needLogin() && collectOnce(toggleCollect).catch(noteFailure),
+  })
+}

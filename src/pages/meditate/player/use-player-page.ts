@@ -1,0 +1,75 @@
+import { computed, watch } from 'vue'
+import { listOf } from '@/api/answers'
+import { shortVideoApi } from '@/api/ShortVideoApi'
+import { needLogin } from '@/hooks/account/need-login'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { useEarnedPoints } from '@/hooks/study/use-earned-points'
+import { useStudyConfig } from '@/hooks/study/use-study-config'
+import { useStudyExit } from '@/hooks/study/use-study-exit'
+import { audio as sounds } from '@/platform/audio'
+import { toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
+import { linkedQuery } from '@/utils/codes'
+import { useAudioPlayer } from './use-audio-player'
+import { useGatedAudio } from './use-gated-audio'
+
+/** Joins the player to its page: the audio behind its gate, the points, and the question before leaving. */
+export function usePlayerPage() {
+  const page = usePage()
+  const store = useAppStore()
+  const audio = useGatedAudio()
+  const config = useStudyConfig()
+  const { points, show: showPoints } = useEarnedPoints()
+
+  const player = useAudioPlayer(sounds.create(), {
+    audioId: linkedQuery(page.query).id ?? '',
+    onScore: showPoints,
+    onOpened(by) {
+      points.value = 0
+      if (by === 'member') store.setPlayLeave(false)
+    },
+    onLeft: () => store.setPlayLeave(true),
+  })
+  const { state, listening } = player
+  const length = computed(() => state.length || audio.detail.value?.course_duration || 1)
+
+  // The sound is set once: the detail is asked for at each return, and what plays then must play on.
+  const source = useLatest(
+    async (ali_video_id: string) => listOf(await shortVideoApi.getFollowCourse({ ali_video_id }))[0],
+  )
+  watch(
+    () => audio.detail.value?.ali_video_id,
+    (id) => id && source.run(id),
+  )
+  watch(
+    () => source.value,
+    (rendition) => rendition && player.load(rendition),
+  )
+
+  watch(
+    () => !!source.value && audio.gate === 'open',
+    (mayHear) => (mayHear ? player.resume() : player.reset()),
+  )
+
+  const progress = () => ({
+    watchTime: listening.seconds(),
+    noticeTime: config.noticeTime,
+    isEnd: config.isEnough(listening.seconds(), length.value),
+  })
+  const exit = useStudyExit({ ...listening, progress }, { guards: listening.isOpen, pause: player.pause })
+
+  return {
+    audio,
+    source,
+    player,
+    length,
+    points,
+    exit,
+    goBack: () => (listening.isOpen() ? exit.ask() : exit.leave()),
+    togglePlay: () => (state.isPlaying ? player.pause() : needLogin() && player.play()),
+    toggleLoop() {
+      state.loops = !state.loops
+      toast(state.loops ? '单曲循环' : '取消单曲循环', { icon: 'success', ms: 2000 })
+    },
+  }
+}

@@ -156,4 +156,7 @@ test('a gift pack is claimed, once', async ({ page, open }) => {
 
   await open('pages/users/gift_receive/index')
   await expect(page).toHaveURL(/gift_receive\/detail\?key=newbie_pack/)
+
+  await tap(page, '身体扫描')
+  await expect(top(page).getByText(/课程有效期至/)).toBeVisible()
 })

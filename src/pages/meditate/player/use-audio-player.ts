@@ -52,11 +52,23 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
     listening.begin()
   }
 
-  /** Also when the phone has paused the sound, for a call or without its headphones. */
   function pause() {
+    sound.pause()
+    onPaused()
+  }
+
+  /** Also when the keys of a lock screen have started the sound. */
+  function onPlaying() {
+    if (!isReady()) return sound.pause()
+    if (!state.isPlaying) listening.begin()
+    state.isPlaying = true
+    listening.onPlay()
+  }
+
+  /** Also when the phone has paused it, for a call or without its headphones. */
+  function onPaused() {
     if (!state.isPlaying) return
     state.isPlaying = false
-    sound.pause()
     listening.onPause()
   }
 
@@ -76,13 +88,8 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
   const unsubscribes = [
     sound.on('canplay', () => (state.length ||= Math.floor(sound.duration))),
     sound.on('timeupdate', () => (state.position = Math.floor(sound.currentTime))),
-    // The keys of a lock screen start it without the page.
-    sound.on('play', () => {
-      if (!state.isPlaying) listening.begin()
-      state.isPlaying = true
-      listening.onPlay()
-    }),
-    sound.on('pause', pause),
+    sound.on('play', onPlaying),
+    sound.on('pause', onPaused),
     // Silence is no practice.
     sound.on('error', pause),
     sound.on(

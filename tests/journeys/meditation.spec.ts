@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
+import { button } from './film'
 import { enterCode, expect, fill, tap, test, top } from './journey'
 
-const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const slider = (page: Page) => top(page).getByRole('slider')
 const position = async (page: Page) => Number(await slider(page).getAttribute('aria-valuenow'))
 

@@ -90,8 +90,8 @@ test('so do the stories', async () => {
   const stories = await inPage(useStories)
   const letGo = line.holdBack(({ query }) => query.includes('category_id=101'))
   const first = stories.list.loadMore()
-  await until(() => expect(stories.chosenId).toBe(101))
-  await stories.choose(104)
+  await until(() => expect(stories.chosenId.value).toBe(101))
+  await stories.chooseCategory(104)
   letGo()
   await first
   expect(namesOf(stories.list.items)).toEqual(['慢慢长大的竹子'])

@@ -1,6 +1,7 @@
 import { meditationApi } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
-import { tellRefusal } from '@/hooks/asking/failures'
+import { needLogin } from '@/hooks/account/need-login'
+import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { toast, usePage } from '@/shell'
@@ -20,8 +21,14 @@ export function useAlbum() {
     toast(collects ? '收藏成功' : '取消收藏成功')
   }
 
+  /** A visitor whom the server has refused learns what is missing. */
+  function onFailure(error: unknown) {
+    noteFailure(error)
+    needLogin()
+  }
+
   void album.run()
   void isCollected.run()
 
-  return { album, isCollected, toggleCollect: () => once(toggleCollect).catch(tellRefusal) }
+  return { album, isCollected, toggleCollect: () => once(toggleCollect).catch(onFailure) }
 }

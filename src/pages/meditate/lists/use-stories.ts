@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { listOf } from '@/api/answers'
 import type { MeditationCategory } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
@@ -20,7 +20,7 @@ export function useStories() {
     return chosenId.value ? mixVideoApi.getAudioList({ page, size: 10, category_id: chosenId.value }) : []
   })
 
-  function choose(id: number) {
+  function chooseCategory(id: number) {
     tappedId.value = id
     return list.reload()
   }
@@ -31,5 +31,5 @@ export function useStories() {
     { immediate: true },
   )
 
-  return reactive({ categories, chosenId, list, choose })
+  return { categories, chosenId, list, chooseCategory }
 }

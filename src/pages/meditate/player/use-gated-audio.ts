@@ -21,13 +21,15 @@ export function useGatedAudio() {
   const [, collectOnce] = useBusy()
   /** The answer at hand was given for whoever is logged in now. */
   const isCurrent = ref(false)
+  const isWithdrawn = ref(false)
 
   async function askDetail(id: string, offerId: string) {
     const hasOffer = page.query.discount_single_id !== undefined
     try {
       return await meditationApi.getAudioDetail({ id, discount_single_id: hasOffer ? offerId : undefined })
     } catch (error) {
-      if (isRefusal(error)) toast('该音频已下架', { icon: 'error', ms: 2000 })
+      isWithdrawn.value = isRefusal(error)
+      if (isWithdrawn.value) toast('该音频已下架', { icon: 'error', ms: 2000 })
       throw error
     }
   }
@@ -77,6 +79,7 @@ export function useGatedAudio() {
   return reactive({
     detail,
     gate,
+    isWithdrawn,
     isClaiming,
     load,
     claim: () => needLogin() && claimOnce(claim).catch(noteFailure),

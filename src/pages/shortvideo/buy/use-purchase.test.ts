@@ -72,7 +72,7 @@ test('a welfare card drops the coupon, and a wrong code leaves its question open
   expect(wechat).toHaveBeenCalledOnce()
 })
 
-test('on an iPhone Apple is paid, and the page stays', async () => {
+test('on an iPhone Apple is paid, once, and the page stays', async () => {
   phone.os = 'ios'
   onTestFinished(() => void (phone.os = 'android'))
   vi.spyOn(appleIap, 'pay').mockImplementation(async ({ username }) => ({
@@ -85,6 +85,8 @@ test('on an iPhone Apple is paid, and the page stays', async () => {
   const { purchase } = await open()
   await purchase.pay()
   expect([route(), notices.toast?.text]).toEqual(['pages/shortvideo/buy/index', '购卡成功'])
+  await purchase.pay()
+  expect(appleIap.pay).toHaveBeenCalledOnce()
   expect(await bought()).toEqual([102])
 })
 

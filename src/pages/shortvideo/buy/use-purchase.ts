@@ -21,6 +21,8 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   const page = usePage()
   const { id = '' } = page.query
   let lastOrderId: Id = ''
+  /** The page stays, and its button with it: from now on that leads to the result. */
+  let isPaid = false
 
   const charge = useCharge<{ orderId?: Id }>({
     wish: () => `course ${id}`,
@@ -33,7 +35,10 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   const { requestWechatPayment } = useAppPayment({ charge, onReturn: () => openResult(lastOrderId) })
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({
     charge,
-    onSuccess: () => toast('购卡成功'),
+    onSuccess() {
+      isPaid = true
+      toast('购卡成功')
+    },
   })
   onReshow(() => iap.ready && void appleiapRestore())
 
@@ -48,7 +53,6 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   async function payFor({ id: orderId, trade_info }: CreatedOrder, state: Checkout) {
     purchase.isAskingCode = false
     if (!page.alive) return
-    if (!orderId) return toast('支付失败')
     lastOrderId = orderId
     if (paysWithApple(state) && trade_info?.out_trade_no && toPay(state) !== 0) {
       await compareAppleProduct(
@@ -56,10 +60,18 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
         orderId,
       )
     } else if (trade_info?.app_order_data) {
-      await requestWechatPayment(trade_info.app_order_data, orderId)
+      isPaid = await requestWechatPayment(trade_info.app_order_data, orderId)
     } else {
+      isPaid = !trade_info?.out_trade_no
       await openResult(orderId)
     }
+  }
+
+  async function order(state: Checkout) {
+    const answer = await shortVideoApi.getOrderCreat(orderOf(state, code.typed))
+    if (answer?.id) return answer
+    toast('支付失败')
+    throw new Error('The server answered without an order')
   }
 
   async function payNow() {
@@ -68,9 +80,9 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
     if (!purchase.isAgreed) return toast('请仔细阅读并勾选协议')
     await charge
       .send({
-        order: () => shortVideoApi.getOrderCreat(orderOf(state, code.typed)),
+        order: () => order(state),
         takesAtOnce: !!state.welfare || toPay(state) === 0,
-        onAnswer: (order) => payFor(order, state),
+        onAnswer: (answer) => payFor(answer, state),
       })
       .catch(noteFailure)
   }
@@ -84,6 +96,7 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
     async pay() {
       const { state } = checkout
       if (!state || charge.busy) return
+      if (isPaid) return openResult(lastOrderId)
       if (buysElsewhere(state)) return openMiniProgram(`/pages/shortvideo/buy/index?id=${state.course.id}`)
       if (state.welfare && needsCode(state.welfare.card)) purchase.isAskingCode = true
       else await payNow()

@@ -5,7 +5,7 @@ import type { FormValues } from '@/api/records/activity-forms'
 import { needLogin } from '@/hooks/account/need-login'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { toAppOrderData, useAppPayment } from '@/hooks/trade/use-app-payment'
-import { useCharge } from '@/hooks/trade/use-charge'
+import { certain, useCharge } from '@/hooks/trade/use-charge'
 import { push, toast, usePage, withLoading } from '@/shell'
 import { quietly } from '@/ums'
 import { knownId } from '@/utils/ids'
@@ -36,7 +36,7 @@ export function useSignUp(state: FlowState) {
     // The payment in doubt may be of an earlier visit, whose registration this page wasn't opened with.
     async findPaid(earlier) {
       const id = state.registrationId ?? knownId(earlier)
-      return isFeePaid(await activityApi.process(state.ids.activity_id, id)) && id
+      return isFeePaid(certain(await activityApi.process(state.ids.activity_id, id))) && id
     },
     onFound(id) {
       state.registrationId = id

@@ -3,6 +3,7 @@ import { bookingApi } from '@/api/BookingApi'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
 import type { BookingOrder } from '@/api/records/bookings'
 import type { Id } from '@/api/types'
+import { certain } from '@/hooks/trade/use-charge'
 import { sameId } from '@/utils/ids'
 
 /** Paid for and not given back: being settled, waiting for the coach, booked, attended. */
@@ -20,4 +21,4 @@ export async function heldClasses(coachId: Id, isOnline: boolean) {
 }
 
 export const isHeld = async (id: Id, hall_id: Id) =>
-  isStanding(await privateCourseApi.resultDetail({ id, hall_id }))
+  isStanding(certain(await privateCourseApi.resultDetail({ id, hall_id })))

@@ -25,6 +25,7 @@ export function attendance(studio: Studio) {
         seconds: (plan.end - plan.start) / 1000,
         status: 'completed',
         startedAt: plan.start,
+        hallId: plan.online || plan.meeting ? undefined : plan.hall.id,
       })),
   )
 }

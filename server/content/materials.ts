@@ -2,11 +2,17 @@ import type { Banner, CmsMaterial } from '../../src/api/types.ts'
 import type { Studio } from '../core.ts'
 import { posters } from './data/banners.ts'
 import { materials as texts } from './data/materials.ts'
+import { news } from './news.ts'
 
-/** The content store: articles, notes, agreements and banners, found by their label. */
-export function materials({ get }: Studio) {
+/** The content store: articles, notes, agreements and banners, found by their label; news by their id. */
+export function materials({ get, use }: Studio) {
+  const articles = use(news)
+
   for (const path of ['detail', 'material-detail']) {
-    get(`mix/cms/index/material/${path}`, ({ query: { label = '' } }) => texts[label] ?? carousel(label))
+    get(
+      `mix/cms/index/material/${path}`,
+      ({ query: { label = '', id } }) => texts[label] ?? carousel(label) ?? articles.find(id),
+    )
   }
 }
 

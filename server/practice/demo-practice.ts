@@ -21,12 +21,13 @@ const classes: [type: Practice['type'], name: string, minutes: number][] = [
  * own demo data says.
  */
 export function demoPractice(studio: Studio) {
-  const { plain, vip } = studio.use(members).demo
+  const { plain, vip, coach } = studio.use(members).demo
   const at = (ago: number, time: string) => dayjs(studio.day(-ago, time)).valueOf()
 
-  function morningClass(ago: number): Practice {
+  function morningClass(ago: number, ownHall: number): Practice {
     const [type, name, minutes] = classes[ago % classes.length]!
-    return { type, name, seconds: minutes * 60, status: 'completed', startedAt: at(ago, '07:40') }
+    const hallId = type.startsWith('studio') ? ownHall : undefined
+    return { type, name, seconds: minutes * 60, status: 'completed', startedAt: at(ago, '07:40'), hallId }
   }
 
   const eveningMeditation = (ago: number): Practice => ({
@@ -38,18 +39,19 @@ export function demoPractice(studio: Studio) {
     properties: { audio_id: (ago % 2) + 1 },
   })
 
-  function weeksOfPractice(daysOff: number[]) {
+  function weeksOfPractice(ownHall: number, daysOff: number[]) {
     const days = Array.from({ length: 45 }, (_, index) => index + 1).filter((ago) => !daysOff.includes(ago))
     return [
-      ...days.filter((ago) => ago % 2).map(morningClass),
+      ...days.filter((ago) => ago % 2).map((ago) => morningClass(ago, ownHall)),
       ...days.filter((ago) => ago % 4 !== 3).map(eveningMeditation),
     ]
   }
 
   // The plain member has had a longer streak than the present one; the VIP is on her longest.
   const past = new Map([
-    [plain, weeksOfPractice([7, 8, 33])],
-    [vip, weeksOfPractice([40])],
+    [plain, weeksOfPractice(1, [7, 8, 33])],
+    [vip, weeksOfPractice(2, [40])],
+    [coach, weeksOfPractice(1, [12, 13, 27])],
   ])
   studio.use(practiceLog).include((member) => past.get(member) ?? [])
 }

@@ -4,12 +4,10 @@ import { courseAreas } from './courses/index.ts'
 import { demoPractice } from './demo-practice.ts'
 import { discipline } from './discipline.ts'
 import { meditationAreas } from './meditation/index.ts'
-import { practiceReport } from './practice-report.ts'
-import { yearReport } from './year-report.ts'
+import { reportAreas } from './reports/index.ts'
 
 export const practiceAreas: Area[] = [
-  practiceReport,
-  yearReport,
+  ...reportAreas,
   ...courseAreas,
   ...meditationAreas,
   courseCategories,

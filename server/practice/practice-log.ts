@@ -29,6 +29,8 @@ export interface Practice {
   seconds: number
   status: keyof typeof statuses
   startedAt: number
+  /** Of a class that was held in a studio. */
+  hallId?: number
   /** What the app needs to open the course again. */
   properties?: PracticeRecord['properties']
 }
@@ -41,12 +43,14 @@ const courseOf = ({ type, name }: Practice) => `${type} ${name}`
 export function practiceLog({ now }: Studio) {
   const sources: Source[] = []
 
+  /** The earliest first. */
+  const practicesOf = (member: Member) =>
+    sources.flatMap((source) => source(member)).sort((a, b) => a.startedAt - b.startedAt)
+
   /** The member's records as the app gets them, the latest first. A begun minute counts. */
   function of(member: Member): PracticeRecord[] {
     const counts = new Map<string, number>()
-    return sources
-      .flatMap((source) => source(member))
-      .sort((a, b) => a.startedAt - b.startedAt)
+    return practicesOf(member)
       .map((practice, index) => {
         const times = (counts.get(courseOf(practice)) ?? 0) + 1
         counts.set(courseOf(practice), times)
@@ -84,6 +88,7 @@ export function practiceLog({ now }: Studio) {
   return {
     /** Each area tells from its own state what was practised there, whenever the log is read. */
     include: (source: Source) => void sources.push(source),
+    practicesOf,
     of,
     totals,
   }

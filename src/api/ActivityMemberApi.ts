@@ -52,7 +52,7 @@ export const activityMemberApi = {
 export interface Feedback {
   id: number
   content: string
-  images: string[]
+  images?: string[] | null
   created_at: string
-  reply?: { content: string }[]
+  reply?: { content: string }[] | null
 }

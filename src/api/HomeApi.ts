@@ -117,5 +117,5 @@ export interface CourseCategory {
 
 export interface CategorySection {
   name: string
-  courses: (FollowCourse | ShortVideoCourse)[]
+  courses?: (FollowCourse | ShortVideoCourse)[] | null
 }

@@ -202,10 +202,12 @@ export type PasswordChange =
 export interface MemberYearData {
   /** The yearly report is offered. */
   display?: boolean | number
-  hall_data?: { organization: string; hall_name: string }[]
-  offline_hall?: { class_count: number }
-  online_hall?: { class_count: number }
-  coach_report?: { course_name: string }
+  /** The studio that the member went to most comes first. */
+  hall_data?: { organization?: string | null; hall_name?: string | null }[] | null
+  offline_hall?: { class_count: number } | null
+  online_hall?: { class_count: number } | null
+  /** The course that the member took most. */
+  coach_report?: { course_name?: string | null } | null
 }
 
 /** A studio's yearly letter. Its text holds places such as {$week_counts} for the values of `extends`. */

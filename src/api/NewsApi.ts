@@ -29,10 +29,10 @@ export interface NewsArticle {
   id: number
   title: string
   /** A small and a wide picture. */
-  thumb_url: string
-  thumb_media_url: string
-  release_at: string
-  category: { name: string; theme_color: string }
+  thumb_url?: string | null
+  thumb_media_url?: string | null
+  release_at?: string | null
+  category?: { name: string; theme_color?: string | null } | null
   /** HTML. */
-  content: string
+  content?: string | null
 }

@@ -6,6 +6,9 @@ import { catalogue } from './catalogue.ts'
 
 type CardOf = (id: number) => object | undefined
 
+/** Albums stand among the audios. */
+const listedAs = (kind: CollectKind) => (kind === 4 ? 3 : kind)
+
 /** What members have marked to find again: courses of the catalogue, and whatever else an area `offer`s. */
 export function collections(studio: Studio) {
   const { get, post } = studio
@@ -46,7 +49,8 @@ export function collections(studio: Studio) {
 
   /** Asked without a size, it answers them all. */
   get(`${base}/list`, ({ member, query }) => {
-    const own = marksOf(member, query.course_type)
+    const asked = Number(query.course_type)
+    const own = marks.filter((mark) => mark.member === member && listedAs(mark.kind) === asked)
     const entries = own.map(({ kind, id }) => ({
       ...cardOf(kind, id),
       id: 9000 + id,

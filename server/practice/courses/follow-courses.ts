@@ -13,14 +13,8 @@ import { films, pictureOf } from '../../media/library.ts'
 import { catalogue } from './catalogue.ts'
 import { collections } from './collections.ts'
 import { courseCoach } from './course-coach.ts'
-import {
-  difficulties,
-  followRows,
-  introductions,
-  labelId,
-  sectionRows,
-  seriesRows,
-} from './data/follow-courses.ts'
+import { difficulties, followRows, introductions, sectionRows, seriesRows } from './data/follow-courses.ts'
+import { hasLabels } from './labels.ts'
 import { offers } from './offers.ts'
 import { practices } from './practices.ts'
 import { rights } from './rights.ts'
@@ -65,15 +59,15 @@ export function followCourses(studio: Studio) {
       play_count_text: countText(plays),
     } satisfies FollowCourse
     use(catalogue).add({ id, kind: 1, name, payType: card.pay_type, seconds, lessons: [], card })
-    return { card, level, film, plays }
+    return { card, film, plays }
   })
   collected.offer(2, (id) => series[id - 1]?.card)
 
   get('shortvideo/follow-course/list', ({ query }) => {
     const { sort, tag, pay_type, start_time = '', keyword = '', is_avatars } = query
     const found = all.filter(
-      ({ card, level }) =>
-        (!tag || tag.split(',').includes(String(labelId(level)))) &&
+      ({ card }) =>
+        hasLabels(card, tag) &&
         (!pay_type || card.pay_type === Number(pay_type)) &&
         card.create_time >= start_time &&
         card.name.includes(keyword),
@@ -101,11 +95,6 @@ export function followCourses(studio: Studio) {
       practice: practised.describe(viewer, course),
     }
   })
-
-  get('shortvideo/label-group/key', () => ({
-    name: '难度',
-    values: difficulties.map((name, level) => ({ id: labelId(level), name })),
-  }))
 
   get('shortvideo/serial-course/list', ({ query }) =>
     paged(

@@ -14,9 +14,10 @@ import { films, pictureOf, type FilmName } from '../../media/library.ts'
 import { catalogue, type Course, type Lesson } from './catalogue.ts'
 import { collections } from './collections.ts'
 import { courseCoach } from './course-coach.ts'
-import { difficulties, labelId } from './data/follow-courses.ts'
+import { difficulties } from './data/follow-courses.ts'
 import { lessonNote, purchaseNotes, systemRows, type SystemRow } from './data/system-courses.ts'
 import { enrolments } from './enrolments.ts'
+import { hasLabels } from './labels.ts'
 import { offers } from './offers.ts'
 import { courseOrders } from './orders.ts'
 import { practices } from './practices.ts'
@@ -73,7 +74,7 @@ export function systemCourses(studio: Studio) {
   post<ShortVideoListRequest>('shortvideo/course/list', ({ body }) => {
     const found = all
       .filter(({ name }) => name.includes(body.keyword ?? ''))
-      .filter(({ row }) => !body.tag || labelId(row.level) === Number(body.tag))
+      .filter(({ card }) => hasLabels(card, body.tag))
     if (body.sort) found.sort((a, b) => b.row.plays - a.row.plays)
     const cards = found.map(({ card }) => card)
     return paged(cards, body)

@@ -3,9 +3,6 @@ import type { FilmName, Subject } from '../../../media/library.ts'
 /** The labels of difficulty, in the order of their tabs. */
 export const difficulties = ['入门', '初级', '进阶', '强化'] as const
 
-/** Courses are found by the id of their difficulty. */
-export const labelId = (level: number) => 101 + level
-
 /**
  * Films of a class, to be followed at home: name, position of its difficulty, film, whether only VIP members may,
  * how often it was practised, days since it came out, tags, and what its cover shows.

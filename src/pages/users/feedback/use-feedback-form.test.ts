@@ -1,0 +1,30 @@
+import { expect, test, vi } from 'vitest'
+import { notices } from '@/shell/notices'
+import { useAppStore } from '@/store'
+import { ums } from '@/ums'
+import { inPage } from '../../../../tests/in-page'
+import { refusal, useLine } from '../../../../tests/line'
+import { member } from '../../../../tests/studio'
+import { useFeedbackForm } from './use-feedback-form'
+
+test('feedback needs words, outlives a refusal, and goes once however often it is tapped', async () => {
+  const line = useLine()
+  await ums.authService.login(member(1))
+  await vi.waitUntil(() => useAppStore().isLogin)
+  const { content, submit } = await inPage(useFeedbackForm, 'pages/users/feedback/submit')
+  const sent = () => line.calls.filter(({ path }) => path.endsWith('feedback/save')).map(({ body }) => body)
+
+  await submit()
+  expect([notices.toast?.text, sent()]).toEqual(['请输入反馈内容', []])
+
+  content.value = '很好用'
+  line.trouble = () => refusal(400)
+  await submit()
+  line.trouble = () => {}
+  void submit()
+  void submit()
+  await vi.waitFor(() => expect(notices.toast?.text).toBe('提交成功'))
+  await submit()
+  const feedback = { content: '很好用', images: [] }
+  expect(sent()).toEqual([feedback, feedback])
+})

@@ -27,6 +27,9 @@ interface ImportMetaEnv {
   readonly VITE_ICP_LOOKUP_URL: string
   readonly VITE_INVOICE_COMPANY: string
   readonly VITE_INVOICE_TAX_NUMBER: string
+  readonly VITE_SLOGAN: string
+  readonly VITE_OFFICIAL_ACCOUNT_QR: string
+  readonly VITE_OFFICIAL_ACCOUNT_BACKGROUND: string
   readonly VITE_WELFARE_H5: string
   readonly VITE_VIDEO_AUTH_H5: string
   readonly VITE_PROMOTION_H5: string

@@ -251,6 +251,20 @@ export const visits: Record<string, Visit> = {
   'pages/meditate/mycomment': {},
 
   // Discovery, reports, collections and feedback
+  'pages/index_course/popular': {},
+  'pages/index_course/search': {
+    query: { type: 'stalking' },
+    stored: { history_serach: { stalking: ['肩颈', '拜日式', '睡前'] } },
+  },
+  'pages/index_course/category': { query: { type: 'stalking', c_id: 2 } },
+  'pages/news/index': {},
+  'pages/news/detail/index': { query: { id: 2 } },
+  'pages/oa/index': {},
+  'pages/users/collect/index': {},
+  'pages/users/feedback/index': {},
+  'pages/users/feedback/submit': {},
+  'pages/users/user_report/index': { noArrow: true, silent: true },
+  'pages/users/user_report/hall': { query: { org_id: 1 }, noArrow: true },
 
   // Chat. The open conversation lives in memory alone: `chat.spec.ts` opens the pages with one.
   'pages/TUIKit/TUIPages/TUIConversation/index': { noArrow: true },

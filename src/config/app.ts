@@ -47,6 +47,10 @@ export const appConfig = {
   invoiceCompany: env.VITE_INVOICE_COMPANY,
   invoiceTaxNumber: env.VITE_INVOICE_TAX_NUMBER,
 
+  slogan: env.VITE_SLOGAN,
+  officialAccountQr: env.VITE_OFFICIAL_ACCOUNT_QR,
+  officialAccountBackground: env.VITE_OFFICIAL_ACCOUNT_BACKGROUND,
+
   /** Web pages of the studio that the app shows inside. */
   new_wale: env.VITE_WELFARE_H5 || `${baseUrl}h5/new-welfare-h5/index`,
   zq_h5: env.VITE_VIDEO_AUTH_H5 || `${baseUrl}h5/video-auth`,

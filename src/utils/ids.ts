@@ -10,3 +10,11 @@ export function knownId(id: Id): string | undefined {
 export function sameId(a: Id, b: Id): boolean {
   return knownId(a) !== undefined && knownId(a) === knownId(b)
 }
+
+/** Where the entry that an address names stands in a row of choices; the first when it names none of them. */
+export function positionOf(entries: readonly { id?: Id; name: string }[], id: Id): number {
+  return Math.max(
+    0,
+    entries.findIndex((entry) => sameId(entry.id, id)),
+  )
+}

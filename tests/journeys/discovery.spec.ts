@@ -20,7 +20,7 @@ for (const [type, word, route] of [
     await card(page, word).click()
     await expect(top(page)).toHaveAttribute('data-route', route)
 
-    await open(`pages/index_course/search?type=${type}`, 'vip')
+    await page.goBack()
     await field.click()
     await expect(top(page).getByRole('listitem')).toHaveText([word])
   })
@@ -38,7 +38,7 @@ test('a category follows its chips, and narrows by labels', async ({ page, open 
 
   await chip('目标').click()
   await expect(page.getByRole('tab', { name: '目标' })).toHaveAttribute('aria-selected', 'true')
-  await expect(chip('增强力量')).toBeInViewport()
+  await expect(page.getByRole('heading', { name: '目标' })).toBeInViewport()
   await chip('增强力量').click()
   await chip('确定').click()
   await expect(top(page).getByRole('link')).toHaveText([/倒立入门准备/])

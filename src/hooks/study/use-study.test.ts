@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { CreatedStudy, StashedStudy } from '@/api/records/studies'
+import { ApiError } from '@/client/errors'
 import { questions } from '../../../tests/questions'
 import { useStudy, type StudyApi, type StudyOptions } from './use-study'
 
@@ -117,6 +118,55 @@ test.each([stashed, {}])('a late stash answer leaves a running study alone: %j',
   await pass(4)
   expect(await resumed).toBe('unknown')
   expect(bodies('upload')).toEqual([{ study_key: 'new', time: 10, schedule_time: 0 }])
+})
+
+test.each([
+  [stashed, 310],
+  [{}, 10],
+])('what plays before the stash answers is counted on top of it: %j', async (answer, seconds) => {
+  const stash = questions<StashedStudy>()
+  const { study } = open({ stash: stash.ask })
+  void study.resume()
+  study.onPlay()
+  await pass(10)
+  await stash.asked[0]!.answer(answer)
+  expect(study.progress().watchTime).toBe(seconds)
+})
+
+/** A call that gets no answer until the network is `back`. */
+function offline() {
+  let isBack = false
+  const call = () => (isBack ? {} : Promise.reject(new ApiError(0)))
+  return { call, back: () => (isBack = true) }
+}
+
+test('a last leave that is lost goes out again until it is answered, and then no more', async () => {
+  const network = offline()
+  const onLeft = vi.fn()
+  const { study, bodies, closePage } = open({ leave: network.call }, { onLeft })
+  await study.create()
+  study.onPlay()
+  await pass(7)
+  await closePage()
+  await pass(30)
+  network.back()
+  await pass(300)
+  expect(bodies('leave')).toMatchObject([{ time: 7 }, { time: 7 }, { time: 7 }])
+  expect(onLeft).toHaveBeenCalledOnce()
+  expect(vi.getTimerCount()).toBe(0)
+})
+
+test('the lost report of a kept study goes out before the next stash is asked for', async () => {
+  const network = offline()
+  const first = open({ stash: () => stashed, upload: network.call })
+  await first.study.resume()
+  first.study.keep()
+  await first.closePage()
+  network.back()
+  let uploadsBefore = 0
+  await open({ stash: () => void (uploadsBefore = first.bodies('upload').length) }).study.resume()
+  expect(uploadsBefore).toBe(2)
+  expect(vi.getTimerCount()).toBe(0)
 })
 
 test('without a key nothing is reported; a key that comes after the page has gone is still left', async () => {

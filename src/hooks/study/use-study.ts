@@ -1,9 +1,11 @@
 import { onScopeDispose, reactive } from 'vue'
-import type { LeaveAnswer, StudySession, UploadAnswer } from '@/api/records/studies'
+import type { LeaveAnswer, StudyReport, StudySession, UploadAnswer } from '@/api/records/studies'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import { shortVideoMemberApi } from '@/api/ShortVideoMemberApi'
 import type { PlayTime } from '@/platform/video/use-video-player'
+import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
+import { unsentReports } from './unsent-reports'
 import { usePracticeClock } from './use-practice-clock'
 import { useStudyConfig } from './use-study-config'
 
@@ -52,6 +54,8 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
   let isKept = false
   let isSettled = false
   let isGone = false
+  /** The last upload has failed, and the member has been told. */
+  let isCutOff = false
 
   const state = reactive({
     /** Practised for long enough to count as complete. */
@@ -75,11 +79,15 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     const asked = session
     const { course_id, course_node_id } = asked
     try {
+      // Else the stash would offer a study that is over, or lack its last seconds.
+      if (!unsentReports.isEmpty()) await unsentReports.resend()
       const stash = await api.stash({ course_id, course_node_id })
       if (asked !== session || isGone) return 'unknown'
-      clock.set((stash?.practice_id && Number(stash.time)) || 0)
       if (!stash?.practice_id) return 'none'
       session = { ...session, ...stash, study_key: stash.study_key ?? '' }
+      unsentReports.drop(session.study_key)
+      // A film that starts by itself has been practised while the answer was on its way.
+      clock.set((Number(stash.time) || 0) + clock.seconds)
       position = furthest = Number(stash.schedule_time) || 0
       return { position }
     } catch (error) {
@@ -107,13 +115,22 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     return created
   }
 
-  function upload() {
+  /** Of failures in a row only the first is told: a dialog every ten seconds would end the practice. */
+  async function upload({ isLast = false } = {}) {
     const { study_key } = session
     if (!study_key) return
-    api.upload({ time: clock.seconds, schedule_time: position, study_key }).then((answer) => {
+    const body = { time: clock.seconds, schedule_time: position, study_key }
+    const send = () => api.upload(body)
+    try {
+      const answer = await (isCutOff ? quietly(send) : send())
+      isCutOff = false
       options.onScore?.(answer?.score)
       if (answer && study_key === session.study_key) options.onUpload?.(answer)
-    }, noteFailure)
+    } catch (error) {
+      isCutOff = true
+      noteFailure(error)
+      if (isLast) unsentReports.add(study_key, send, error)
+    }
   }
 
   /** Ends the study, then the practice. A study that is still being created is waited for. */
@@ -122,24 +139,28 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     return (leaving ??= sendLeave().finally(() => (leaving = undefined)))
   }
 
-  async function sendLeave(): Promise<LeaveOutcome> {
+  async function sendLeave({ isLast = false } = {}): Promise<LeaveOutcome> {
     const report = { time: clock.seconds, schedule_time: options.leavesAtFurthest ? furthest : position }
     await creating
     const left = session
     if (!left.study_key) return 'left'
-    try {
-      const answer = await api.leave({
-        ...left,
-        ...report,
-        ...(isSettled && { is_settle: true }),
-        ...(options.asksUnlock?.() && { is_messge: true }),
-      })
-      options.onScore?.(answer?.score)
-      if (options.asksUnlock && isRefusal(answer)) return 'refused'
-    } catch (error) {
+    const send = () => deliverLeave(left, report)
+    return send().catch((error) => {
       noteFailure(error)
+      if (isLast) unsentReports.add(left.study_key, send, error)
       return 'failed'
-    }
+    })
+  }
+
+  async function deliverLeave(left: StudySession, report: StudyReport): Promise<LeaveOutcome> {
+    const answer = await api.leave({
+      ...left,
+      ...report,
+      ...(isSettled && { is_settle: true }),
+      ...(options.asksUnlock?.() && { is_messge: true }),
+    })
+    options.onScore?.(answer?.score)
+    if (options.asksUnlock && isRefusal(answer)) return 'refused'
     left.study_key = ''
     api.leavePractice({ course_id: left.course_id }).then(() => options.onLeft?.(), noteFailure)
     return 'left'
@@ -148,7 +169,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
   onScopeDispose(async () => {
     isGone = true
     await leaving
-    if (!isKept) await leave()
+    if (!isKept) await sendLeave({ isLast: true })
   })
 
   return {
@@ -165,7 +186,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     onPlay: clock.start,
     onPause() {
       clock.stop()
-      upload()
+      void upload()
     },
     onTime({ currentTime, duration }: PlayTime) {
       position = Math.round(currentTime)
@@ -183,7 +204,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     /** The member goes on with it later today: a last report, and no leave. */
     keep() {
       isKept = true
-      upload()
+      void upload({ isLast: true })
     },
     /** The member doesn't want to go on with it later. */
     settle() {

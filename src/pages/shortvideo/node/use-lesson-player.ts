@@ -71,6 +71,8 @@ export function useLessonPlayer(video: () => Playback | null) {
       ending(async () => {
         if (!(await study.leaveAtEnd())) return
         video()?.exitFullScreen()
+        // Started again during the leave, it would play on without a study.
+        video()?.pause()
         video()?.seek(0)
         closeLesson(phone.os === 'android')
         void loadLesson()

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { pages, pressBack } from '@/shell'
+import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine } from '../../../../tests/line'
@@ -17,7 +18,7 @@ async function open(id: number, failing = /^$/) {
   const player = await inPage(() => useFollowPlayer(() => video, { onLeft }), address)
   await vi.waitFor(() => expect(player.film.course.busy || player.film.renditions.busy).toBe(false))
   const reports = () => line.calls.filter(({ path }) => /upload|leave/.test(path))
-  return { player, video, pass, onLeft, reports }
+  return { line, player, video, pass, onLeft, reports }
 }
 
 const route = () => pages().at(-1)?.route
@@ -46,6 +47,22 @@ test('back on a paused film asks and leaves it paused; without a key nothing is 
   player.exit.answer('close')
   await vi.waitFor(() => expect(route()).toBe('pages/index/index'))
   expect(reports()).toEqual([])
+})
+
+test('of the uploads that fail in a row only the first is told', async () => {
+  const { line, player } = await open(204)
+  await vi.waitFor(() => expect(player.startAt).toBe(65))
+  async function dialogsAfterPause(isOffline: boolean) {
+    line.trouble = () => (isOffline ? new TypeError('Failed to fetch') : undefined)
+    player.events.pause()
+    await new Promise((done) => setTimeout(done))
+    const shown = notices.dialogs.length
+    notices.dialogs[0]?.answer(true)
+    return shown
+  }
+  const told = []
+  for (const isOffline of [true, true, false, true]) told.push(await dialogsAfterPause(isOffline))
+  expect(told).toEqual([1, 0, 0, 1])
 })
 
 test('back passes when no course has come', async () => {

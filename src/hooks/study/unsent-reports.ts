@@ -1,0 +1,64 @@
+import { watch } from 'vue'
+import { mayPass } from '@/client/errors'
+import { networkType } from '@/shell/http'
+import { quietly, ums } from '@/ums'
+import { noteFailure } from '../asking/failures'
+
+const tryEvery = 30_000
+
+interface Report {
+  send: () => Promise<unknown>
+  /** Nobody else may report on their study. */
+  memberId: unknown
+}
+
+/** By the key of their study. */
+const waiting = new Map<string, Report>()
+let sending: Promise<unknown> | undefined
+let stopTrying: (() => void) | undefined
+
+function keepTrying() {
+  const timer = setInterval(resend, tryEvery)
+  const stopWatching = watch(networkType, resend)
+  return () => {
+    clearInterval(timer)
+    stopWatching()
+  }
+}
+
+function drop(key: string) {
+  waiting.delete(key)
+  if (waiting.size) return
+  stopTrying?.()
+  stopTrying = undefined
+}
+
+async function tryOnce([key, { send, memberId }]: [string, Report]) {
+  try {
+    if (memberId === ums.authService.user?.id) await quietly(send)
+  } catch (error) {
+    if (mayPass(error)) return
+    noteFailure(error)
+  }
+  drop(key)
+}
+
+function resend() {
+  return (sending ??= Promise.all([...waiting].map(tryOnce)).finally(() => (sending = undefined)))
+}
+
+/**
+ * The last report of a study has no later one to make up for it. When it is lost on the way it waits here, for as
+ * long as the app runs, and goes out again until the server has answered. It holds totals, so a repeat adds nothing.
+ */
+export const unsentReports = {
+  /** Keeps a report that has failed, unless the server has refused it. */
+  add(key: string, send: Report['send'], failure: unknown) {
+    if (!mayPass(failure)) return
+    waiting.set(key, { send, memberId: ums.authService.user?.id })
+    stopTrying ??= keepTrying()
+  },
+  isEmpty: () => !waiting.size,
+  resend,
+  drop,
+}

@@ -9,6 +9,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useOfferedCourse } from '@/hooks/study/use-offered-course'
 import { onShow, push, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
+import { quietly } from '@/ums'
 import { gateOf, isFollowVip } from './gate'
 
 /** A follow-along course, and what stands between the member and its player. */
@@ -67,7 +68,7 @@ export function useFollowDetail() {
     { immediate: true },
   )
   onShow(() => {
-    if (store.isLogin) refreshRights().catch(noteFailure)
+    if (store.isLogin) quietly(refreshRights).catch(noteFailure)
   })
   return detail
 }

@@ -2,7 +2,6 @@ import type { ApiError } from './errors'
 
 /** What the library must know of the app and its server. */
 export interface UmsConfig {
-  /** Ends in a slash; all paths follow it. */
   baseUrl: string
   /** What this app identifies itself with at the login service. */
   credentials: { client_id: string; client_secret: string }

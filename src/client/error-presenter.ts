@@ -1,6 +1,9 @@
 import { dialog, hideLoading, reopen, toast } from '@/shell'
-import { isRecord, type ApiError } from './errors'
+import { createLogger } from '@/utils/log'
+import type { ApiError } from './errors'
 import { diagnoseNetworkError } from './network-failure'
+
+const log = createLogger('StandardErrorAdapter')
 
 /** A server in trouble fails many calls at once: the worst of a burst speaks for all. */
 const burstGap = 300
@@ -12,50 +15,53 @@ export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
   const told = new Set<string>()
   let burst: ApiError[] = []
   let burstEnd: ReturnType<typeof setTimeout>
-  let isOpen = false
+  /** What the dialogs say that are open, or wait for their turn. */
+  const showing = new Set<string>()
 
   async function open(error: ApiError, title: string, message = wordsOf(error), canRetry = false) {
-    // The calls of a page fail together: the others would say the same.
-    if (isOpen) return
-    isOpen = true
+    // The calls of a page fail together: one dialog speaks for all that would say the same.
+    const subject = error.isNetworkError ? 'network' : message
+    if (showing.has(subject)) return
+    showing.add(subject)
     const confirmed = await dialog({
       title,
       content: `${message}。\n${whatFailed(error)}`,
       confirm: canRetry ? '重试' : '我知道了',
       cancel: canRetry && '取消',
     })
-    isOpen = false
+    showing.delete(subject)
     if (confirmed && canRetry) await reopen()
   }
 
   function addToBurst(error: ApiError) {
     const key = `${error.cause?.url}_${error.statusCode}`
-    if (told.has(key)) return
+    if (told.has(key)) return log.debug(`[错误去重] ${error.cause?.url} 已在 3 秒内提示过，跳过`)
     told.add(key)
     setTimeout(() => told.delete(key), silence)
     burst.push(error)
     clearTimeout(burstEnd)
     burstEnd = setTimeout(() => {
       const worst = burst.reduce((one, other) => (other.statusCode > one.statusCode ? other : one))
+      if (burst.length > 1) log.debug(`[错误聚合] 从 ${burst.length} 个错误中选择 1 条展示`)
       burst = []
       void open(worst, '请求失败')
     }, burstGap)
   }
 
   return function present(error: ApiError, onlyReads: boolean) {
-    const { statusCode, message } = error
+    const { message } = error
     const failure = error.cause?.failure
-    if (statusCode === 422 || isQuiet(error)) return
+    if (error.isValidation || isQuiet(error)) return
     if (failure) {
       const { title, code } = diagnoseNetworkError(failure)
       const duration = failure.duration ? `，耗时 ${failure.duration}ms` : ''
       // What was to be sent still stands on the page, which would lose it by starting anew.
       void open(error, title, `${message}\n(错误码: ${code}${duration})`, onlyReads)
-    } else if (statusCode >= 500) {
+    } else if (error.isServerError) {
       addToBurst(error)
-    } else if (statusCode === 404) {
+    } else if (error.isNotFound) {
       void open(error, '接口错误', '功能暂不可用，请稍后重试')
-    } else if (statusCode === 400) {
+    } else if (error.isBusiness) {
       hideLoading()
       toast(message)
     } else {
@@ -64,10 +70,9 @@ export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
   }
 }
 
-/** The server's own words; a gateway in its place has none. */
-function wordsOf({ data, message, statusCode }: ApiError) {
-  if (isRecord(data) && data.message) return message
-  return statusCode >= 500 ? '服务器错误，请稍后重试' : '操作失败，请稍后重试'
+function wordsOf({ hasMessage, message, isServerError }: ApiError) {
+  if (hasMessage) return message
+  return isServerError ? '服务器错误，请稍后重试' : '操作失败，请稍后重试'
 }
 
 /** For the screenshot that a member sends to the studio: the status and the end of the path. */

@@ -1,7 +1,36 @@
 import type { NetworkFailure } from './network-failure'
 
-/** An exchange without a usable answer. `statusCode` 0: none came at all. */
-export class HttpError extends Error {
+/** What went wrong with a call, by the status of its answer. */
+abstract class CallError extends Error {
+  /** 0: no answer came. */
+  abstract statusCode?: number
+
+  get isNetworkError() {
+    return this.statusCode === 0
+  }
+  /** The server has a reason of its own, and words for it. */
+  get isBusiness() {
+    return this.statusCode === 400
+  }
+  get isUnauthorized() {
+    return this.statusCode === 401
+  }
+  get isForbidden() {
+    return this.statusCode === 403
+  }
+  get isNotFound() {
+    return this.statusCode === 404
+  }
+  get isValidation() {
+    return this.statusCode === 422
+  }
+  get isServerError() {
+    return Number(this.statusCode) >= 500
+  }
+}
+
+/** An exchange without a usable answer. */
+export class HttpError extends CallError {
   override name = 'HttpError'
 
   constructor(
@@ -12,19 +41,16 @@ export class HttpError extends Error {
     /** Why none came. */
     public failure?: NetworkFailure,
   ) {
-    super(failure?.message ?? `请求失败: ${statusCode}`)
+    super(failure ? failure.message || '网络请求失败' : `请求失败: ${statusCode}`)
   }
 }
-
-const ownFields = new Set(['name', 'message', 'stack', 'cause', 'statusCode', 'code', 'data'])
 
 /**
  * A failed server call as pages see it. Further fields of the server's answer lie on it under their own names,
  * such as `errors` or `social_auth_code`.
  */
-export class ApiError extends Error {
+export class ApiError extends CallError {
   override name = 'ApiError'
-  /** 0: no answer came. */
   statusCode: number
   /** The server's own code; "TIMEOUT" or "NETWORK" when no answer came. */
   code?: unknown
@@ -38,7 +64,12 @@ export class ApiError extends Error {
     this.statusCode = statusCode
     this.code = fields.code
     this.data = body
-    for (const [key, value] of Object.entries(fields)) if (!ownFields.has(key)) this[key] = value
+    for (const [key, value] of Object.entries(fields)) if (!(key in this)) this[key] = value
+  }
+
+  /** The server has put it in words; a gateway in its place has none. */
+  get hasMessage() {
+    return isRecord(this.data) && Boolean(this.data.message)
   }
 }
 
@@ -51,7 +82,7 @@ interface AboutAuthError {
 }
 
 /** A login that failed, or a session that can't go on. */
-export class AuthError extends Error implements AboutAuthError {
+export class AuthError extends CallError implements AboutAuthError {
   override name = 'AuthError'
   code?: unknown
   statusCode?: number
@@ -66,6 +97,22 @@ export class AuthError extends Error implements AboutAuthError {
   static fromApiError(error: ApiError): AuthError {
     const { message, code, statusCode } = error
     return new AuthError(message, { code, statusCode, originalError: error })
+  }
+
+  get isCredentialsInvalid() {
+    return this.code === 'invalid_credentials' || this.code === 'invalid_grant'
+  }
+  get isAccountInactive() {
+    return this.code === 'account_inactive'
+  }
+  get isAccountLocked() {
+    return this.code === 'account_locked'
+  }
+  get isTokenExpired() {
+    return this.code === 'TOKEN_EXPIRED' || this.code === 'TOKEN_REFRESH_FAILED'
+  }
+  get isTokenInvalid() {
+    return this.code === 'INVALID_TOKEN_FORMAT'
   }
 }
 
@@ -84,10 +131,8 @@ export const unavailable = () =>
 export const sessionEnded = () => new AuthError('登录状态已改变，请重试', { code: 'SESSION_ENDED' })
 
 /** A bad connection or a server in trouble: the same question may well be answered later. */
-export function mayPass(error: unknown): boolean {
-  const { statusCode } = error as { statusCode?: number }
-  return statusCode === 0 || Number(statusCode) >= 500
-}
+export const mayPass = (error: unknown) =>
+  error instanceof CallError && (error.isNetworkError || error.isServerError)
 
 /** The server has understood the call, and said no. */
 export function isRefusal(error: unknown): boolean {

@@ -1,5 +1,9 @@
 import { request, type HttpAnswer, type NoAnswer } from '@/shell/http'
+import { createLogger } from '@/utils/log'
 import { HttpError } from './errors'
+import type { NetworkFailure } from './network-failure'
+
+const log = createLogger('HttpClient')
 
 export interface RequestOptions {
   /** Becomes the query; what is undefined is left out. */
@@ -24,26 +28,22 @@ export interface RequestConfig extends RequestOptions {
 const isWebPage = ({ data, header }: HttpAnswer) =>
   typeof data === 'string' && /^\s*</.test(data) && /html/.test(header['content-type'] ?? '')
 
-/** One exchange: the body of a good answer, or an HttpError. */
-export async function send(config: RequestConfig): Promise<unknown> {
-  const { params, method, data, header, timeout = 30_000, onProgress, signal } = config
-  const url = withQuery(config.url, params)
-  const answer = await request({ url, method, data, header, timeout, onProgress, signal }).catch(
-    (error: NoAnswer) => {
-      throw new HttpError(0, url, undefined, error)
-    },
-  )
-  const { statusCode, data: body } = answer
-  if (statusCode < 200 || statusCode > 299) throw new HttpError(statusCode, url, body)
-  if (isWebPage(answer)) throw new HttpError(0, url, undefined, { message: 'A web page came instead' })
-  return body
-}
+/** One exchange, with a whole address: the body of a good answer, or an HttpError. */
+export async function send(config: Omit<RequestConfig, 'params'>): Promise<unknown> {
+  const { url, method = 'GET', data, header, timeout = 30_000, onProgress, signal } = config
+  log.debug('发起基础HTTP请求', method, url)
 
-function withQuery(url: string, params: object = {}) {
-  const pairs = Object.entries(params).flatMap(([key, value]: [string, unknown]) => {
-    if (value === undefined) return []
-    const values = Array.isArray(value) ? value.map((one) => [`${key}[]`, one]) : [[key, value]]
-    return values.map((pair) => pair.map((part) => encodeURIComponent(String(part))).join('='))
-  })
-  return pairs.length ? `${url}${url.includes('?') ? '&' : '?'}${pairs.join('&')}` : url
+  function fail(statusCode: number, body?: unknown, failure?: NetworkFailure): never {
+    const error = new HttpError(statusCode, url, body, failure)
+    log.debug('请求失败', url, statusCode, error.message)
+    throw error
+  }
+
+  const answer = await request({ url, method, data, header, timeout, onProgress, signal }).catch(
+    (failure: NoAnswer) => fail(0, undefined, failure),
+  )
+  if (answer.statusCode < 200 || answer.statusCode > 299) fail(answer.statusCode, answer.data)
+  if (isWebPage(answer)) fail(0, undefined, { message: 'A web page came instead' })
+  log.debug('请求成功', url, answer.statusCode)
+  return answer.data
 }

@@ -5,6 +5,7 @@ import type { UmsConfig } from './config'
 import { HttpError, loginNeeded, mayPass, sessionEnded } from './errors'
 import { send } from './http'
 import { isTokenAnswer, type TokenAnswer, type TokenService } from './tokens'
+import { buildUrl } from './url'
 
 const log = createLogger('TokenRefreshHandler')
 const retryDelays = [1000, 3000, 5000]
@@ -23,7 +24,7 @@ const inTurn = (run: () => Promise<void>): Promise<void> => locks?.request('ums:
 
 /** Exchanges the refresh token for a new record: once for all who ask at the same time. */
 export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, tokens: TokenService) {
-  const url = baseUrl + endpoints.token
+  const url = buildUrl(endpoints.token, baseUrl)
   let running: { session: number; outcome: Promise<void> } | undefined
   let failedSession: number | undefined
 
@@ -34,8 +35,11 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     } catch (error) {
       const { message, failure } = error as HttpError
       const delay = retryDelays[failures]
-      if (!delay || !mayPass(error) || failure?.networkType === 'none') throw error
-      log.warn(`刷新令牌失败，将进行第${failures + 1}次重试`, message)
+      if (!delay || !mayPass(error) || failure?.networkType === 'none') {
+        log.error('刷新令牌失败（不可重试或达到最大次数）', message, failures)
+        throw error
+      }
+      log.warn(`刷新令牌失败（可重试错误），将进行第${failures + 1}次重试`, message)
       await wait(delay)
       if (tokens.getRefreshToken() !== refresh_token) throw error
       return ask(refresh_token, failures + 1)
@@ -53,23 +57,29 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     const { session } = tokens
     if (tokens.catchUp() && !tokens.isExpired()) return
     const token = tokens.getRefreshToken()
-    if (!token) throw loginNeeded()
+    if (!token) {
+      log.warn('无法刷新 Token: 没有找到刷新令牌')
+      throw loginNeeded()
+    }
     log.info('开始刷新 Token')
     const answer = await askForToken(token).catch((error: HttpError) => error)
     if (tokens.session !== session) throw sessionEnded()
     if (!(answer instanceof HttpError)) {
       tokens.renew(answer)
       failedSession = undefined
-      log.info('Token 刷新成功')
+      log.info('Token 刷新成功', answer.expires_in)
       return events.emit('token:refresh:success')
     }
     // What another window stored takes a moment to arrive here.
-    if (answer.statusCode === 401 && tokens.catchUp()) return
+    if (answer.isUnauthorized && tokens.catchUp()) return
     failedSession = session
-    log.error('Token 刷新失败', answer.message)
+    log.error('Token 刷新失败', answer.message, answer.statusCode)
     events.emit('token:refresh:failed', answer)
     if (mayPass(answer)) throw answer
-    if (answer.statusCode === 401) expire(tokens)
+    if (answer.isUnauthorized) {
+      log.error('Refresh token 已失效，清理本地会话')
+      expire(tokens)
+    }
     throw loginNeeded()
   }
 
@@ -78,7 +88,10 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
    * the session.
    */
   function refresh(): Promise<void> {
-    if (running?.session === tokens.session) return running.outcome
+    if (running?.session === tokens.session) {
+      log.info('检测到其他刷新请求正在进行，等待结果')
+      return running.outcome
+    }
     const mine = { session: tokens.session, outcome: inTurn(renew) }
     running = mine
     const forget = () => {
@@ -94,7 +107,13 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     refresh,
     /** In good time, while calls go on with the old token. After a failure they wait until it has run out. */
     refreshAhead() {
-      if (tokens.needsRefresh() && failedSession !== tokens.session) refresh().catch(() => {})
+      if (!tokens.needsRefresh()) return
+      if (failedSession === tokens.session) return log.debug('后台刷新已失败，跳过本次后台刷新')
+      log.info('Token即将过期，后台刷新')
+      refresh().then(
+        () => log.info('后台刷新Token成功'),
+        () => log.error('后台刷新Token失败，后续请求将走前台刷新逻辑'),
+      )
     },
   }
 }

@@ -38,19 +38,25 @@ export function createAuthService<User extends object>(
   { open, request }: Requests,
 ) {
   const listeners = new Set<(user: User | null) => void>()
-  if (!tokens.exists()) umsStorage.remove('user')
-  let user = umsStorage.get<User>('user') ?? null
+  let user = storedUser<User>(tokens.exists())
   let isFirstLogin = false
   /** Rises with every login and logout: a login that began before has been overtaken. */
   let turn = 0
 
   function change(next: User | null) {
     user = next
-    if (tokens.isStored()) umsStorage.set('user', next ?? undefined)
+    if (tokens.isStored()) {
+      umsStorage.raw.set('user', next ?? undefined)
+      log.debug(next ? '用户信息已保存到存储' : '已清除存储的用户信息')
+    }
     listeners.forEach((tell) => tell(next))
   }
 
-  events.on('session:clear:needed', leave)
+  events.on('session:clear:needed', () => {
+    log.warn('收到会话清除通知，清除用户信息')
+    leave()
+  })
+
   function leave() {
     isFirstLogin = false
     change(null)
@@ -70,7 +76,9 @@ export function createAuthService<User extends object>(
     turn++
     const { session } = tokens
     if (tokens.exists()) {
-      const told = request({ url: endpoints.logout, method: 'POST', disableAutoError: true }).catch(
+      log.debug('正在向服务器发送退出登录请求')
+      const told = request({ url: endpoints.logout, method: 'POST', disableAutoError: true }).then(
+        () => log.info('服务器端登出成功'),
         (error: Error) => log.warn('服务器退出登录失败，将仅执行本地登出', error.message),
       )
       // On a bad connection nobody should have to wait to get out.
@@ -84,7 +92,9 @@ export function createAuthService<User extends object>(
   async function fetchUserInfo(survives: (error: unknown) => boolean = () => false): Promise<boolean> {
     const { session } = tokens
     try {
+      log.info('开始获取用户详情')
       const account = (await request({ url: endpoints.info })) as User
+      log.info('用户详情获取成功')
       const more = await hooks.onUserDetailLoaded().catch((error: Error) => {
         log.warn('获取平台详情失败，使用基础用户信息', error.message)
       })
@@ -166,10 +176,24 @@ export function createAuthService<User extends object>(
     },
     /** Adopts a token that came another way, such as with a new phone number. */
     setTokenAndSync({ access_token, refresh_token = '', expires_in }: ForeignToken) {
+      log.info('设置外部 Token 并同步用户信息')
       return enter({ access_token, refresh_token, expires_in: expires_in || 7200, token_type: 'Bearer' })
     },
     restoreSession,
     logout,
     endSession,
   }
+}
+
+/** The user of an earlier start, who counts only with a token. */
+function storedUser<User>(hasToken: boolean): User | null {
+  const user = umsStorage.raw.get<User>('user')
+  if (!user) return null
+  if (hasToken) {
+    log.info('已从存储恢复用户信息')
+    return user
+  }
+  log.warn('缓存的用户信息存在但 Token 不存在，清除缓存')
+  umsStorage.raw.remove('user')
+  return null
 }

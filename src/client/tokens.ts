@@ -35,6 +35,7 @@ export const isTokenAnswer = (answer: unknown): answer is TokenAnswer =>
 export function createTokenService(refreshBeforeExpiry: number) {
   let record = restore()
   let session = 0
+  if (record) log.debug('Token 恢复成功', record.access_token.length, record.expires_in)
 
   /** False when somebody has logged in or out in another window since: all windows share one store. */
   const isStored = () => restore()?.logged_in_at === record?.logged_in_at
@@ -55,13 +56,13 @@ export function createTokenService(refreshBeforeExpiry: number) {
     setToken(answer: TokenAnswer) {
       session++
       record = { ...answer, created_at: seconds(), logged_in_at: Date.now() }
-      umsStorage.set(key, record)
+      umsStorage.raw.set(key, record)
     },
     /** The same session goes on. */
     renew(answer: TokenAnswer) {
       const isOurs = isStored()
       record = { ...answer, created_at: seconds(), logged_in_at: record!.logged_in_at }
-      if (isOurs) umsStorage.set(key, record)
+      if (isOurs) umsStorage.raw.set(key, record)
     },
     /** True when another window has renewed the token already: this one goes on with it. */
     catchUp() {
@@ -72,7 +73,7 @@ export function createTokenService(refreshBeforeExpiry: number) {
     },
     clear() {
       session++
-      if (isStored()) umsStorage.remove(key)
+      if (isStored()) umsStorage.raw.remove(key)
       record = null
     },
     getAccessToken: () => record?.access_token ?? null,
@@ -86,9 +87,9 @@ export function createTokenService(refreshBeforeExpiry: number) {
 export type TokenService = ReturnType<typeof createTokenService>
 
 function restore(): TokenRecord | null {
-  const stored = umsStorage.get<TokenRecord>(key)
+  const stored = umsStorage.raw.get<TokenRecord>(key)
   if (!stored) return null
   if (stored.created_at && isTokenAnswer(stored)) return stored
-  log.warn('Token 数据格式不完整，忽略该 token')
+  log.warn(stored.created_at ? '恢复 token 失败' : 'Token 数据格式不完整，缺少 created_at 字段，忽略该 token')
   return null
 }

@@ -8,6 +8,7 @@ const listeners = new Map<string, Set<Listener>>()
 export const events = {
   /** Every listener hears it, whatever becomes of the others. */
   emit(name: string, payload?: unknown) {
+    log.info(`事件发送: ${name}`)
     listeners.get(name)?.forEach((fn) => {
       try {
         fn(payload)

@@ -60,10 +60,10 @@ export const storage = {
     storage.keys().forEach(storage.remove)
   },
   /** What a logout takes away. */
-  clearMember() {
+  clearMember(except: string[] = []) {
     storage
       .keys()
-      .filter((key) => !deviceKeys.has(key))
+      .filter((key) => !deviceKeys.has(key) && !except.includes(key))
       .forEach(storage.remove)
   },
 }

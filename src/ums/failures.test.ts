@@ -58,6 +58,12 @@ test('tells a burst of failures once, by the worst of them, and the same one not
   expect(await shown(ask('a'))).toHaveLength(1)
 })
 
+test('tells another failure after the one that is open, but not the same again', async () => {
+  line.trouble = ({ path }) => refusal(409, '', path === 'c' ? '名额已满' : '已经约过了')
+  await shown(...['a', 'b', 'c'].map(ask))
+  expect(notices.dialogs.map(({ content }) => content?.split('。')[0])).toEqual(['已经约过了', '名额已满'])
+})
+
 test('offers one retry when nothing on a page reaches the server', async () => {
   phone.network = 'none'
   expect(await shown(...['a', 'b', 'c'].map(ask))).toMatchObject([['网络未连接', expect.anything()]])

@@ -1,6 +1,7 @@
 /** The session library as this app uses it: its server, its user, and what happens around a login. */
 import { useAppStore } from '@/store'
 import { viewerId } from '@/utils/member'
+import { forgetFormerMember } from './former-member'
 import { ums } from './ums'
 import { useIm } from './use-im'
 
@@ -12,12 +13,14 @@ export { readVisitorCode } from './visitor-code'
 
 // The store and chat follow whoever is logged in.
 ums.authService.onUserChange((user) => {
+  const userId = user ? viewerId(user) : undefined
+  if (userId && ums.tokenService.isStored()) forgetFormerMember(userId)
+
   const store = useAppStore()
   store.setUserInfo(user)
   store.changeLoginStatus(user !== null)
 
   const { loginIm, logoutIm } = useIm()
-  const userId = user ? viewerId(user) : undefined
   if (userId) loginIm({ userId })
   else logoutIm().catch(() => {})
 })

@@ -26,9 +26,9 @@ let isFirstLaunch = phone.os === 'ios' && !storage.get('app_launched')
 if (isFirstLaunch) storage.set('app_launched', true)
 
 /** Which failed calls people are not told of. */
-export function isQuiet({ statusCode, code, cause }: ApiError): boolean {
+export function isQuiet({ isBusiness, code, cause }: ApiError): boolean {
   if (answeredElsewhere.includes(code)) return true
-  if (statusCode === 400) return false
+  if (isBusiness) return false
   if (hasOwnWords(code)) return true
   isFirstLaunch &&= pages().at(-1)?.route === homeRoute
   return isFirstLaunch || Boolean(cause?.url.includes('ingoreError'))

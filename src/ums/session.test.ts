@@ -59,7 +59,7 @@ describe('a token that has run out', () => {
     const outcomes = await Promise.allSettled(twenty(askPlatform))
     expect(outcomes.map(({ status }) => status)).toEqual(Array(20).fill('rejected'))
     expect(users).toEqual([1, undefined])
-    expect(storage.keys()).toEqual(['remark'])
+    expect(storage.keys().sort()).toEqual(['remark', 'stored_by'])
     expect(notices.dialogs).toEqual([])
   })
 
@@ -104,6 +104,31 @@ test('renews a token once that the server takes no more, however late each call 
   await vi.advanceTimersByTimeAsync(20 * 50)
   expect((await answers).map(({ id }) => id)).toEqual(Array(20).fill(1))
   expect(line.calls.filter(isRefresh)).toHaveLength(1)
+})
+
+test('renews a token once that is refused in words', async () => {
+  line = useLine({ tokenLifetime: 7200 })
+  await logIn()
+  line.trouble = (call) => (isRefresh(call) ? undefined : refusal(400, '', '该请求需要授权'))
+  await expect(askPlatform()).rejects.toThrow('请求需要授权')
+  expect(line.calls.map(isRefresh)).toEqual([false, true, false])
+})
+
+test.each([
+  [1, 'theirs'],
+  [2, undefined],
+])('what member 1 left when the session ran out is, to member %i, %s', async (next, left) => {
+  await logIn(1)
+  storage.set('card_token', 'theirs')
+  useAppStore().setCoachMobile('theirs')
+  await vi.advanceTimersByTimeAsync(2000)
+  line.trouble = (call) => (isRefresh(call) ? refusal(401) : undefined)
+  await askPlatform().catch(() => {})
+  line.trouble = () => undefined
+  await logIn(next)
+  expect([storage.get('card_token'), useAppStore().coachMobile || undefined]).toEqual([left, left])
+  expect(storage.get('ums:user')).toMatchObject({ uid: next })
+  expect(ums.tokenService.isStored()).toBe(true)
 })
 
 describe('an answer that comes late', () => {

@@ -15,7 +15,8 @@ export function noteFailure(error: unknown) {
 }
 
 /** What the session library leaves to the page, or shows as a toast that the page's own words may replace. */
-const toldByToast: unknown[] = [400, 401, 403, 422]
+const isToldByToast = (error: Partial<ApiError>) =>
+  error.isBusiness || error.isUnauthorized || error.isForbidden || error.isValidation
 
 /** True when the session has ended elsewhere, such as by a new password on another phone: the login is open now. */
 function leadsToLogin({ code }: Partial<ApiError>): boolean {
@@ -28,7 +29,7 @@ function leadsToLogin({ code }: Partial<ApiError>): boolean {
 export function tellRefusal(error: unknown, words?: string) {
   noteFailure(error)
   const refusal = error as Partial<ApiError>
-  const isUntold = toldByToast.includes(refusal.statusCode) || hasOwnWords(refusal.code)
+  const isUntold = isToldByToast(refusal) || hasOwnWords(refusal.code)
   if (leadsToLogin(refusal) || !isUntold) return
   toast(words || refusal.message || '请求失败')
 }
@@ -37,5 +38,5 @@ export function tellRefusal(error: unknown, words?: string) {
 export function tellFailure(error: unknown, words: string) {
   noteFailure(error)
   const failure = error as Partial<ApiError>
-  if (!leadsToLogin(failure) && failure.statusCode !== 400) toast(words, { ms: 1800 })
+  if (!leadsToLogin(failure) && !failure.isBusiness) toast(words, { ms: 1800 })
 }

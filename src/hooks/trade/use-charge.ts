@@ -42,8 +42,6 @@ export function certain<Answer>(answer: Answer) {
   return answer
 }
 
-const statusOf = (error: unknown) => Number((error as Partial<ApiError>).statusCode)
-
 /**
  * One wish, one charge, though the server takes every order that it is sent. After a lost answer, a 5xx or a payment
  * that reported failure, the next order goes out only once the last is known to have taken nothing, or, where that
@@ -79,7 +77,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     try {
       found = await withLoading('正在确认上次提交', () => lookUp(doubt))
     } catch (error) {
-      if (statusOf(error) !== 0) return askMember()
+      if (!(error as ApiError).isNetworkError) return askMember()
       toast(unknownOutcome)
       return false
     }
@@ -104,7 +102,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
       // Behind a mask: what was tapped must not change before its order goes out.
       return await withLoading('加载中', async () => options.before?.())
     } catch (error) {
-      if (statusOf(error) === 0) throw error
+      if ((error as ApiError).isNetworkError) throw error
       noteFailure(error)
     }
   }

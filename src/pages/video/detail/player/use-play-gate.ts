@@ -69,7 +69,7 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
   function refuse(refusal: ApiError) {
     noteFailure(refusal)
     // A visitor is told to log in, not that the session is missing.
-    error.value = refusal.statusCode === 401 && !store.isLogin ? '' : refusal.message
+    error.value = refusal.isUnauthorized && !store.isLogin ? '' : refusal.message
     isBarred.value = true
     rendition.value = undefined
   }

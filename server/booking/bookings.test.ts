@@ -333,9 +333,9 @@ test('a class goes from bookable to over by the clock, also for a studio that ha
   wait(3 * 24 * 60 * minute)
   const { data } = await hallCourseApi.getList({ hall_id: 1, date: studio.day(0), size: 50 })
   const states = data.map(({ start_time, current_status }) => [start_time, current_status] as const)
-  expect(states.slice(0, 2)).toEqual([
-    ['07:00', -3],
+  expect(states.slice(-2)).toEqual([
     ['08:00', 3],
+    ['07:00', -3],
   ])
-  expect(new Set(states.slice(2).map(([, status]) => status))).toEqual(new Set([1, 2, -2]))
+  expect(new Set(states.slice(0, -2).map(([, status]) => status))).toEqual(new Set([1, 2, -2]))
 })

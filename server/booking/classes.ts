@@ -94,7 +94,7 @@ export function classes(studio: Studio) {
       has_order: seats(plan).taken,
       welfare_amount: plan.welfare,
       welfare_has_order: seats(plan).welfare,
-      welfare_amount_left: welfareLeft(plan),
+      welfare_amount_left: Math.min(welfareLeft(plan), free(plan, member)),
       new_member_amount: plan.newcomers,
       new_member_has_order: seats(plan).newcomers,
       new_member_amount_left: newcomersLeft(plan),
@@ -106,11 +106,22 @@ export function classes(studio: Studio) {
 
   const find = (id: unknown) => classOf(Number(id)) ?? refuse(400, 'CLASS_NOT_FOUND', '课程不存在')
 
+  /** What is still to come stands first. Late in the evening that is the night's classes, after midnight. */
+  function listed(hallId: number, date: string) {
+    const all = classesOn(hallId, date, now())
+    const isTonight = ({ start }: ScheduledClass) => start <= now() + 180 * minute
+    if (date === studio.day(0)) all.push(...classesOn(hallId, studio.day(1), now()).filter(isTonight))
+    return [
+      ...all.filter(({ start }) => start > now()),
+      ...all.filter(({ start }) => start <= now()).reverse(),
+    ]
+  }
+
   post<{ hall_id: number; date: string; course_level_id: number; page: number; size: number }>(
     'hall/course/index/course-plan/list',
     ({ body, viewer }) => {
       const level = Number(body.course_level_id)
-      const found = classesOn(Number(body.hall_id), body.date ?? studio.day(0), now()).filter(
+      const found = listed(Number(body.hall_id), body.date ?? studio.day(0)).filter(
         ({ course }) => !level || course.level === level,
       )
       return paged(

@@ -23,7 +23,7 @@ export const settled = (plan: ScheduledClass, channel: 20 | 50): Quote => ({
 export function demoBookings(studio: Studio) {
   const { now, day } = studio
   const { demo } = studio.use(members)
-  const { open } = studio.use(bookings)
+  const { open, of } = studio.use(bookings)
   const { allot } = studio.use(places)
   const { add: addVisit } = studio.use(visits)
   const { add: addComment } = studio.use(appraisals)
@@ -42,16 +42,22 @@ export function demoBookings(studio: Studio) {
     return booking
   }
 
-  const coming = (hallId: number, fits: (plan: ScheduledClass) => boolean) =>
+  /** Nobody can be in two classes at once. */
+  const isFree = (member: Member, { start, end }: ScheduledClass) =>
+    of(member).every(({ plan }) => plan.end <= start || plan.start >= end)
+
+  const coming = (member: Member, hallId: number, fits: (plan: ScheduledClass) => boolean) =>
     [0, 1, 2, 3, 4, 5, 6, 7, 8]
       .flatMap((offset) => classesOn(hallId, day(offset), now()))
-      .find((plan) => plan.start > now() && fits(plan))!
+      .find((plan) => plan.start > now() && fits(plan) && isFree(member, plan))!
 
-  /** The next class, paid with a card: it can be signed in at once. */
-  function next(member: Member, hallId: number, cardId: number) {
-    const payment = { channel: 10, member_course_card_id: cardId } as const
-    const plan = coming(hallId, ({ course }) => course.type !== 3)
-    const booking = order(member, plan, quote(member, plan, { amount: 1, payment }))
+  /** The next class that the member has time for, paid with a card or the balance. The first can be signed in at once. */
+  function next(member: Member, hallId: number, cardId?: number) {
+    const plan = coming(member, hallId, ({ course }) => course.type !== 3)
+    const price = cardId
+      ? quote(member, plan, { amount: 1, payment: { channel: 10, member_course_card_id: cardId } })
+      : settled(plan, 20)
+    const booking = order(member, plan, price)
     // In a full class the member is one of those who hold its places.
     if (!allot(booking)) booking.status = 20
   }
@@ -74,8 +80,9 @@ export function demoBookings(studio: Studio) {
 
   next(plain, 1, 3002)
   next(plain, 4, 3004)
+  next(vip, 4)
   next(vip, 2, 3008)
   // Booked by the company for its people: no first visit of the member's own.
-  const company = coming(2, ({ course }) => course.type === 3)
+  const company = coming(plain, 2, ({ course }) => course.type === 3)
   order(plain, company, settled(company, 50)).status = 20
 }

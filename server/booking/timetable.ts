@@ -115,13 +115,14 @@ function roomOf(hallId: number, turn: number) {
 }
 
 /**
- * The classes of a day. Studios sleep at night; a demo may be looked at then too, so the classes round the present
- * moment are always there.
+ * The classes of a day. Studios sleep at night; a demo may be looked at then too, so the class that runs and
+ * the next three are always there.
  */
 export function classesOn(hallId: number, date: string, now: number): ScheduledClass[] {
   return Array.from({ length: 24 }, (_, hourOfDay) => hourOfDay).flatMap((hourOfDay) => {
     const plan = classOf(classId(hallId, date, hourOfDay))
     const isDay = hourOfDay >= firstHour && hourOfDay <= lastHour
-    return plan && (isDay || Math.abs(plan.start - now) < 1.5 * hour) ? [plan] : []
+    const isNear = plan && plan.start > now - 1.5 * hour && plan.start <= now + 3 * hour
+    return plan && (isDay || isNear) ? [plan] : []
   })
 }

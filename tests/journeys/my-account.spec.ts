@@ -88,7 +88,7 @@ test('a WeChat account moves here from another member', async ({ page, open }) =
   await expect(top(page).getByText('已绑定')).toBeVisible()
 
   await tap(page, '绑定微信')
-  await page.getByRole('alertdialog').getByText('确定').click()
+  await page.getByRole('dialog').getByText('确定').click()
   await expect(top(page).getByText('未绑定')).toBeVisible()
 })
 

@@ -5,13 +5,13 @@ import { toast, withLoading } from '@/shell'
 import { logIn } from './log-in'
 
 const providers = {
-  wechat: { app: 'weixin', identifier: appConfig.wxAppId },
-  apple: { app: 'apple', identifier: appConfig.iosPackageName },
+  wechat: { app: 'weixin', identifier: appConfig.wxAppId, waiting: '登录中...', mask: false },
+  apple: { app: 'apple', identifier: appConfig.iosPackageName, waiting: '登录中', mask: true },
 } as const
 
 /** Logs in with the account that the member has elsewhere. False as for `logIn`. */
 export async function socialLogin(provider: keyof typeof providers, more: object = {}): Promise<boolean> {
-  const { app, identifier } = providers[provider]
+  const { app, identifier, waiting, mask } = providers[provider]
   let code: string | undefined
   try {
     code = (await login.authorize(app)).code
@@ -19,9 +19,6 @@ export async function socialLogin(provider: keyof typeof providers, more: object
     toast(provider === 'apple' ? '授权失败' : `登录授权失败${(error as ServiceError).code}`)
     return false
   }
-  return withLoading(
-    '登录中...',
-    () => logIn({ grant_type: 'social', provider, identifier, code, ...more }),
-    { mask: false },
-  )
+  const params = { grant_type: 'social', provider, identifier, code, ...more } as const
+  return withLoading(waiting, () => logIn(params), { mask })
 }

@@ -36,6 +36,13 @@ test.each([
   expect(code).toMatchObject({ label: '获取验证码', isBlocked: false })
 })
 
+test('can count on when the answer comes', async () => {
+  const code = await inPage(() => useSmsCode(slowly, { countsFrom: 'tap only' }))
+  void code.ask()
+  await seconds(2)
+  expect(code).toMatchObject({ label: '重新发送(58)', isAsked: true })
+})
+
 test('says what is wrong with the phone number instead of sending', async () => {
   const send = vi.fn(slowly)
   const code = await inPage(() => useSmsCode(send, { check: () => '请输入手机号' }))

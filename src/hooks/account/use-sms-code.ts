@@ -9,8 +9,8 @@ import { useCountdown } from '../asking/use-countdown'
 interface Options {
   /** What is still wrong with the form: said instead of sending a code. */
   check?: () => string
-  /** When the minute until the next code starts: at the tap and again with the answer, or only with the answer. */
-  countsFrom?: 'tap' | 'answer'
+  /** When the minute until the next code starts. From the `tap` it starts once more with the answer. */
+  countsFrom?: 'tap' | 'tap only' | 'answer'
 }
 
 /**
@@ -32,6 +32,9 @@ export function useSmsCode(send: () => Promise<unknown>, { check, countsFrom = '
     get label() {
       return resend.left ? `重新发送(${resend.left})` : '获取验证码'
     },
+    get isCounting() {
+      return resend.left > 0
+    },
     get isBlocked() {
       return sending.value || resend.left > 0
     },
@@ -48,12 +51,12 @@ export function useSmsCode(send: () => Promise<unknown>, { check, countsFrom = '
       const problem = check?.()
       if (problem) return toast(problem)
       await once(async () => {
-        if (countsFrom === 'tap') resend.start()
+        if (countsFrom !== 'answer') resend.start()
         try {
           const answer = (await send()) as { sms_token?: string } | null
           code.token = answer?.sms_token
           code.isAsked = true
-          resend.start()
+          if (countsFrom !== 'tap only') resend.start()
         } catch (error) {
           resend.stop()
           tellRefusal(error, waitFor(error as ApiError))

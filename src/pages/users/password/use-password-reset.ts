@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { isEmpty } from '@/api/answers'
 import { memberApi } from '@/api/MemberApi'
 import type { ApiError } from '@/client'
 import { tellRefusal } from '@/hooks/asking/failures'
@@ -32,7 +33,12 @@ export function usePasswordReset() {
     return once(async () => {
       if (!(await dialog({ title: '提示', content: '是否确认修改' }))) return
       passwordError.value = ''
-      await memberApi.resetPassword({ mobile: mobile.number, password: password.value, ...code.proof })
+      const answer = await memberApi.resetPassword({
+        mobile: mobile.number,
+        password: password.value,
+        ...code.proof,
+      })
+      if (isEmpty(answer)) return toast('未能确认修改结果，请重试')
       toast('修改成功，请重新登录')
       await page.wait(1000)
       await backOrHome()

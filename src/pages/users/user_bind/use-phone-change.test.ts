@@ -25,3 +25,11 @@ test('binds a phone in one step to an account that has none', async () => {
     sms_token: expect.any(String),
   })
 })
+
+test('stays at the proof when its answer is empty', async () => {
+  useLine().trouble = () => Response.json({ data: null })
+  const change = await inPage(usePhoneChange, 'pages/users/user_bind/index?phone=13800000001')
+  change.code.typed = demoCode
+  await change.submit()
+  expect(change.isProving).toBe(true)
+})

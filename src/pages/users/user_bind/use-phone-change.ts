@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { isEmpty } from '@/api/answers'
 import { memberApi, type TokenAnswer } from '@/api/MemberApi'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -36,7 +37,9 @@ export function usePhoneChange() {
   )
 
   async function prove() {
-    action_code = (await memberApi.bindPhone(code.proof)) as string
+    const answer = await memberApi.bindPhone(code.proof)
+    if (isEmpty(answer)) return
+    action_code = answer as string
     code.reset()
     change.isProving = false
   }
@@ -64,8 +67,12 @@ export function usePhoneChange() {
     isProving: !phone || phonePattern.test(phone),
     /** What is still wrong with the form; empty when nothing is. */
     get problem() {
-      if (change.isProving) return code.problem
+      if (change.isProving) return ''
       return mobile.problem || (code.typed ? '' : '请输入验证码')
+    },
+    /** Only the button's look hangs on it. */
+    get isReady() {
+      return code.isCounting && Boolean(code.typed && (change.isProving || mobile.number))
     },
     submit() {
       if (change.problem) return toast(change.problem)

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import type { ApiError } from '@/client'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useSmsCode } from '@/hooks/account/use-sms-code'
@@ -14,7 +15,7 @@ export function useRemoval() {
   const store = useAppStore()
   const [busy, once] = useBusy()
   const code = useSmsCode(() => memberRequest.post('ums/user/sms-code', { scene: 'destroy_user' }), {
-    countsFrom: 'tap',
+    countsFrom: 'tap only',
   })
 
   const remove = (proof: object) =>
@@ -23,7 +24,7 @@ export function useRemoval() {
       ums.authService.endSession()
       removal.step = 'success'
       if (!page.alive) toast('注销成功')
-    }).catch(tellRefusal)
+    }).catch((error: ApiError) => tellRefusal(error, error.hasMessage ? error.message : '注销失败'))
 
   const removal = reactive({
     step: (page.query.type === 'cancel' ? 'cancel' : 'validate') as Step,

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, type Ref } from 'vue'
+import { isEmpty } from '@/api/answers'
 import { memberApi, type AccountDetail } from '@/api/MemberApi'
 import type { ApiError } from '@/client/errors'
 import { appConfig } from '@/config/app'
@@ -6,7 +7,7 @@ import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { login } from '@/platform/login'
 import type { ServiceError } from '@/platform/service'
-import { dialog, push, toast, usePage } from '@/shell'
+import { push, toast, usePage } from '@/shell'
 
 const provider = { provider: 'wechat', identifier: appConfig.wxAppId } as const
 
@@ -18,7 +19,9 @@ export function useWechatBinding(account: Ref<AccountDetail>) {
   })
   const page = usePage()
   const isAuthorising = ref(false)
-  const [, once] = useBusy()
+  /** The member is asked whether to unbind. */
+  const isAsking = ref(false)
+  const [busy, once] = useBusy()
 
   async function bind() {
     isAuthorising.value = true
@@ -37,8 +40,8 @@ export function useWechatBinding(account: Ref<AccountDetail>) {
   }
 
   async function unbind() {
-    if (!(await dialog({ content: '确认解绑微信吗？' }))) return
-    await memberApi.unauth(provider)
+    if (isEmpty(await memberApi.unauth(provider))) return
+    isAsking.value = false
     isBound.value = false
     toast('解绑成功')
   }
@@ -46,7 +49,10 @@ export function useWechatBinding(account: Ref<AccountDetail>) {
   return reactive({
     isBound,
     isAuthorising,
-    change: () => once(isBound.value ? unbind : bind).catch(tellRefusal),
+    isAsking,
+    busy,
+    change: () => (isBound.value ? (isAsking.value = true) : once(bind).catch(tellRefusal)),
+    unbind: () => once(unbind).catch(tellRefusal),
   })
 }
 

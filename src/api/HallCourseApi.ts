@@ -59,9 +59,7 @@ export const hallCourseApi = {
   /** The classes of one day. */
   getList: (body: PageQuery & { hall_id: Id; date: string; course_level_id?: Id }) =>
     memberRequest.read<PagedList<CoursePlan>>(urls.getList, body),
-  /** When a quiet question fails, the member isn't told. */
-  courseDetail: (id: Id, isQuiet = false) =>
-    memberRequest.get<CoursePlan>(urls.courseDetail, { params: { id }, disableAutoError: isQuiet }),
+  courseDetail: (id: Id) => memberRequest.get<CoursePlan>(urls.courseDetail, { params: { id } }),
   /** Content about a studio or a class. */
   banner: (label: string) => memberRequest.get<CmsMaterial>(urls.banner, { params: { label } }),
   getComment: (coachId: Id, size?: number) =>

@@ -4,7 +4,7 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import { appConfig } from '@/config/app'
 import type { ShareDetail } from '@/hooks/outside/share-card'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { onHide, onShow, storage, usePage } from '@/shell'
+import { storage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { toOssUrl } from '@/utils/pictures'
@@ -13,40 +13,27 @@ import { adoptMode } from '../course-mode'
 /** A class with its studio, its coach's latest comments and what to know before it. */
 export function useClassDetail(id: string, givenHall?: string) {
   const store = useAppStore()
-  const page = usePage()
-  const plan = useLatest((isQuiet: boolean) => hallCourseApi.courseDetail(id, isQuiet).then(recordOf))
+  const plan = useLatest(() => hallCourseApi.courseDetail(id).then(recordOf))
   const studio = useLatest((hallId: string) => hallCourseApi.hallDetail(hallId).then(recordOf))
   const notes = useLatest((label: string) => hallCourseApi.banner(label))
   const comments = useLatest((coachId: number) => hallCourseApi.getComment(coachId, 2))
 
-  // Places are taken while the member reads or pays: the button must say what the server would.
-  let stopAsking = () => {}
-  onShow(() => {
-    void plan.run(plan.value !== undefined)
-    stopAsking = page.every(30_000, () => plan.value && plan.run(true))
-  })
-  onHide(() => stopAsking())
+  void plan.run()
 
   /** Many links name only the class, which knows its studio itself. */
   const hallId = computed(
     () => knownId(givenHall) ?? (plan.value && (knownId(plan.value.hall_id) ?? knownId(store.hallId))),
   )
 
-  /** What didn't come, such as on the underground, is asked for again with every answer about the class. */
-  function askForMissing() {
-    const { class_instruction, coach_id } = plan.value ?? {}
-    if (hallId.value && isMissing(studio)) void studio.run(hallId.value)
-    if (class_instruction && isMissing(notes)) void notes.run(class_instruction)
-    if (coach_id && isMissing(comments)) void comments.run(coach_id)
-  }
-  const isMissing = ({ value, busy }: { value: unknown; busy: boolean }) => !value && !busy
+  watch(hallId, (known) => known && studio.run(known), { immediate: true })
   watch(
     () => plan.value,
     (found) => {
-      if (found) adoptMode(found)
-      askForMissing()
+      if (!found) return
+      adoptMode(found)
+      if (found.class_instruction) void notes.run(found.class_instruction)
+      void comments.run(found.coach_id)
     },
-    { immediate: true },
   )
   // The booking's result says where to go.
   watch(

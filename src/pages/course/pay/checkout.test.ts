@@ -162,6 +162,8 @@ test('a coupon counts for all places, a trial for one', () => {
 test('a welfare card takes its part of every place, and nothing while it isn’t to pay', () => {
   expect(consumeAmount(checkout({ ...byWelfare, amount: 2 }))).toBe('60.00')
   expect(consumeAmount(checkout({ ...byWelfare, isPaywelfare: false }))).toBe('0')
+  const place = { ...byWelfare, isPaywelfare: false, welfare: { biz_id: '1', order_type: 2 as const } }
+  expect(consumeAmount(checkout(place))).toBe('30.00')
 })
 
 test('only WeChat has something to bring, and only when something is owed', () => {

@@ -120,8 +120,11 @@ export function couponOff({ plan, coupon, amount }: Checkout): string {
 }
 
 /** Yuan that the chosen welfare card pays of the places: nothing while it isn't to pay. */
-export const consumeAmount = ({ isPaywelfare, consumeCard, amount }: Checkout) =>
-  isPaywelfare && consumeCard ? fromCents(toCents(consumeCard.consume_amount) * amount).toFixed(2) : '0'
+export function consumeAmount({ isPaywelfare, welfare, consumeCard, amount }: Checkout) {
+  // A welfare place has its price whether the card is ticked or not.
+  const places = welfare?.order_type === 2 ? 1 : isPaywelfare && amount
+  return places && consumeCard ? fromCents(toCents(consumeCard.consume_amount) * places).toFixed(2) : '0'
+}
 
 export const showConsumeCard = ({ welfare }: Checkout, price?: PriceCalculation) =>
   Boolean(welfare?.cards?.length) &&

@@ -8,9 +8,8 @@ import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { screen } from '@/platform/screen'
 import { back, onShow, usePage } from '@/shell'
-import { actionsOf } from '../actions'
-import { askAgain } from '../ask-again'
-import { currentItem, isSettling } from '../booking'
+import { currentItem } from '../booking'
+import { actionsOf } from './actions'
 
 /** A booking with the notes for its class, and what can be done with it now. */
 export function useBookingDetail({ id = '', hall_id = '' }) {
@@ -33,11 +32,6 @@ export function useBookingDetail({ id = '', hall_id = '' }) {
   watch(
     () => status.value === 40 && booking.value?.classroom_type && booking.value.classroom_id,
     (roomId) => roomId && room.run(roomId),
-  )
-  askAgain(
-    () => booking.value,
-    () => isSettling(status.value),
-    booking.run,
   )
 
   onShow(({ first }) => {

@@ -4,8 +4,6 @@ import type { AuthError } from '@/client/errors'
 import { seenPart } from '@/hooks/asking/seen-part'
 import { usePagedList, type GrowingList } from '@/hooks/asking/use-paged-list'
 import { toast, type Query } from '@/shell'
-import { askAgain } from '../ask-again'
-import { isSettling } from '../booking'
 
 export const tabs: { title: string; status?: number }[] = [
   { title: '全部' },
@@ -20,25 +18,9 @@ export function useBookings({ mode = '', hall_id }: Query, status?: number) {
     bookingApi
       .getBookingList({ ...seenPart(list, page), mode, status, hall_id })
       .catch((error: AuthError) => {
-        if (error.statusCode === 401) toast('登录过期，请重新登录', { ms: 2000 })
+        if (error.isUnauthorized) toast('登录过期，请重新登录', { ms: 2000 })
         throw error
       }),
   )
-  askAgain(
-    () => list.answer,
-    () => list.items.some(({ display_status }) => isSettling(display_status)),
-    list.refresh,
-  )
   return list
 }
-
-/** Where the member has to be next, or is expected right now. */
-export const nextClass = (bookings: BookingOrder[]) =>
-  bookings
-    .filter(
-      ({ display_status, is_course_over }) =>
-        display_status === 20 || (display_status === 40 && is_course_over === false),
-    )
-    .sort((a, b) => startOf(a).localeCompare(startOf(b)))[0]
-
-const startOf = ({ course_detail }: BookingOrder) => `${course_detail.date} ${course_detail.start_time}`

@@ -28,15 +28,13 @@ function booking(status: number | undefined, some: Partial<BookingOrder> = {}, s
     ...some,
   } as BookingOrder
 }
-const tomorrow = { date: '2030-02-01', end_at: '2030-02-01 19:00:00' } as BookingOrder['course_detail']
 const online = { classroom_type: 1, course_class_mode: 1 }
 const isOver = { is_course_over: true, comment_status: 1 }
 const endedAt = (time: string) =>
   ({ course_detail: { end_at: `2030-01-31 ${time}` } }) as Partial<BookingOrder>
 
 test.each([
-  ['a class in a room of the studio', booking(20), ['scan', 'cancel']],
-  ['a class of another day', booking(20, { course_detail: tomorrow }), ['cancel']],
+  ['a class in a room of the studio', booking(20), ['cancel']],
   ['a class without a room', booking(20, { classroom_id: 0 }), ['sign', 'cancel']],
   ['an online class', booking(20, online), ['sign', 'cancel']],
   [

@@ -1,11 +1,10 @@
 import type { BookingOrder } from '@/api/records/bookings'
-import { formatTime, wholeMinutes } from '@/utils/time'
-import { currentItem } from './booking'
+import { wholeMinutes } from '@/utils/time'
+import { currentItem } from '../booking'
 
 /** What a member can do with a booking, in the order of its buttons. */
 export const actionNames = {
   sign: '签到上课',
-  scan: '扫码签到',
   appraise: '去评价',
   readAppraisal: '查看评价',
   discuss: '进入讨论',
@@ -14,9 +13,6 @@ export const actionNames = {
   leaveQueue: '取消排队',
 }
 export type Action = keyof typeof actionNames
-
-/** Those that lead into the class. */
-export const waysIn: Action[] = ['sign', 'scan', 'enter']
 
 const isPrivate = ({ type }: BookingOrder) => type === 2
 const statusOf = (booking: BookingOrder) => currentItem(booking)?.status
@@ -37,8 +33,7 @@ function isRoomOpen(booking: BookingOrder): boolean {
 
 /** `chatIsValid`: the group chat of the class is still open. */
 export function actionsOf(booking: BookingOrder, chatIsValid = false): Action[] {
-  const { classroom_type, classroom_id, course_class_mode, course_detail, comment_status, is_course_over } =
-    booking
+  const { classroom_type, classroom_id, course_class_mode, comment_status, is_course_over } = booking
   const status = statusOf(booking)
   const isBooked = status === 20
   const isAttended = status === 40
@@ -51,8 +46,6 @@ export function actionsOf(booking: BookingOrder, chatIsValid = false): Action[] 
 
   const can: Record<Action, boolean> = {
     sign: isBooked && signsHere,
-    // The code of a room hangs in its studio, and signs in the classes of the day.
-    scan: isBooked && !signsHere && course_class_mode === 3 && course_detail.date === formatTime(Date.now()),
     appraise: isAttended && is_course_over && comment_status === 1,
     readAppraisal: isAttended && is_course_over && comment_status === 2,
     discuss: Boolean(currentItem(booking)?.sign_at) && chatIsValid,

@@ -3,19 +3,17 @@ import { bookingApi } from '@/api/BookingApi'
 import type { BookingOrder } from '@/api/records/bookings'
 import { enterRoom } from '@/hooks/enter-room'
 import { openChatConversation } from '@/hooks/open-chat-conversation'
-import { scanSignIn } from '@/hooks/scan-sign-in'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { dialog, push, toast, withLoading } from '@/shell'
+import { currentItem } from '../booking'
 import type { Action } from './actions'
-import { currentItem } from './booking'
-import { cancelNote, refundText } from './booking-payment'
 
-/** Does what a member can do with a booking, wherever it is shown. */
+/** Does what a member can do with a booking. */
 export function useActions(booking: () => BookingOrder, reload: () => Promise<unknown>) {
   const [, once] = useBusy()
   const state = reactive({
-    /** The text of the code that a coach scans. */
-    code: '',
+    /** The text of the code that a coach scans; undefined until it is asked for. */
+    code: undefined as string | undefined,
     isShowingCode: false,
     /** Of several places the member says how many to give up. */
     isCounting: false,
@@ -35,7 +33,8 @@ export function useActions(booking: () => BookingOrder, reload: () => Promise<un
     const { course_class_mode, hall_id } = booking()
     const { id, order_id } = currentItem(booking())!
     if (course_class_mode === 2 || course_class_mode === 3) {
-      state.code = (await withLoading('', () => bookingApi.signqr({ order_id }, hall_id))).url
+      const code = await withLoading('', () => bookingApi.signqr({ order_id }, hall_id))
+      state.code = code?.url ?? ''
       state.isShowingCode = true
     } else {
       await change(() => bookingApi.memberSignIn(id, hall_id), '签到成功')
@@ -59,31 +58,27 @@ export function useActions(booking: () => BookingOrder, reload: () => Promise<un
     if (type === 3) return toast('企业课预约无法取消', { ms: 3000 })
     if (has_order > 1) return void (state.isCounting = true)
     const word = currentItem(booking())?.status === 20 ? '预约' : '申请'
-    if (await isSure(`是否取消${word}？`, cancelNote(booking(), 1))) await giveUp(1, word)
+    if (await dialog({ content: `是否取消${word}？` })) await giveUp(1, `取消${word}成功`)
   }
 
-  function giveUp(num: number, word = '预约') {
+  function giveUp(num: number, done: string) {
     const { hall_id } = booking()
     const { order_id } = currentItem(booking())!
-    return change(() => bookingApi.cancelBooking({ order_id, num }, hall_id), `取消${word}成功`)
+    return change(() => bookingApi.cancelBooking({ order_id, num }, hall_id), done)
   }
 
   async function leaveQueue() {
     const { hall_id, total } = booking()
     const item_id = currentItem(booking())!.id
-    if (!(await isSure('是否取消排队？', refundText(booking())))) return
+    if (!(await dialog({ content: '是否取消排队？' }))) return
     await change(() => bookingApi.cancelQueue({ item_id, total }, hall_id), '取消排队成功')
   }
-
-  const isSure = (title: string, content: string) =>
-    dialog({ title, content, confirm: '确定取消', cancel: '再想想' })
 
   const openAppraisal = (type: 'submit' | 'view') =>
     push('/pages/order/appraise/index', { orderId: booking().id, type, hallId: booking().hall_id })
 
   const verbs: Record<Action, () => unknown> = {
     sign,
-    scan: scanSignIn,
     appraise: () => openAppraisal('submit'),
     readAppraisal: () => openAppraisal('view'),
     discuss: () => openChatConversation(booking().course_detail.classroom_id),
@@ -93,6 +88,6 @@ export function useActions(booking: () => BookingOrder, reload: () => Promise<un
   }
   return Object.assign(state, {
     run: (action: Action) => once(async () => verbs[action]()),
-    cancelPlaces: (num: number) => once(() => giveUp(num)),
+    cancelPlaces: (num: number) => once(() => giveUp(num, '取消预约成功')),
   })
 }

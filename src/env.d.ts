@@ -30,6 +30,8 @@ interface ImportMetaEnv {
   readonly VITE_SLOGAN: string
   readonly VITE_OFFICIAL_ACCOUNT_QR: string
   readonly VITE_OFFICIAL_ACCOUNT_BACKGROUND: string
+  readonly VITE_CONSUMPTION_H5: string
+  readonly VITE_OWN_HOSTS: string
   readonly VITE_WELFARE_H5: string
   readonly VITE_VIDEO_AUTH_H5: string
   readonly VITE_PROMOTION_H5: string

@@ -52,10 +52,13 @@ export const appConfig = {
   officialAccountBackground: env.VITE_OFFICIAL_ACCOUNT_BACKGROUND,
 
   /** Web pages of the studio that the app shows inside. */
+  consumption_h5: env.VITE_CONSUMPTION_H5 || `${baseUrl}h5/receive-coupon`,
   new_wale: env.VITE_WELFARE_H5 || `${baseUrl}h5/new-welfare-h5/index`,
   zq_h5: env.VITE_VIDEO_AUTH_H5 || `${baseUrl}h5/video-auth`,
   promotion_h5: env.VITE_PROMOTION_H5 || `${baseUrl}h5/card-promotion`,
   partner_h5: env.VITE_PARTNER_H5 || `${baseUrl}h5/app-partner/service/index`,
+  /** Further hosts of the studio's own pages, which banners and links may lead to. */
+  ownHosts: env.VITE_OWN_HOSTS.split(',').filter(Boolean),
   /** Where a shared card leads in a WeChat too old for mini programs, unless it names a page. */
   h5Site: env.VITE_H5_SITE || `${baseUrl}h5/`,
 }

@@ -35,6 +35,7 @@ export async function navigationIdle() {
 let opening = ''
 
 function change(stack: Page[], idleTabs: Page[], motion: typeof navigation.motion) {
+  if (topPage.value?.isInescapable) return Promise.resolve()
   if (motion !== 'push') opening = ''
   return setPages(stack, idleTabs, motion)
 }
@@ -118,6 +119,7 @@ export function reopen(): Promise<void> {
 }
 
 function refuses(from: BackSource) {
+  if (topPage.value?.isInescapable) return true
   return [...(topPage.value?.hooks.backPress ?? [])].map((fn) => fn({ from })).includes(true)
 }
 

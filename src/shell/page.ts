@@ -51,6 +51,8 @@ export interface Page {
   statusBarHidden: boolean
   barButton: { icon: string; hidden?: boolean; onClick: () => void } | null
   tabBarHidden: boolean
+  /** Nothing leads away from it: no step back, no link, no notification. */
+  isInescapable: boolean
   landscape: boolean
   /** Height in px of a bar that the page draws over its scroll container; sticky rows stand below it. */
   barHeight: number
@@ -108,6 +110,7 @@ export function createPage(route: string, query: Query, options: RouteOptions, c
     statusBarHidden: false,
     barButton: null,
     tabBarHidden: false,
+    isInescapable: false,
     landscape: options.landscape ?? false,
     barHeight: 0,
     full: null,

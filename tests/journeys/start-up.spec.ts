@@ -35,6 +35,8 @@ test('an update that must be: no way back, a download that fails, one that arriv
   await expect(offer).toBeVisible()
   await page.goBack()
   await expect(offer).toBeVisible()
+  await page.evaluate(() => (location.hash = '/pages/mine/index'))
+  await expect(page).toHaveURL(/upgrade-popup/)
 
   await page.route('**/lumora.apk', (route) => route.abort())
   await offer.click()

@@ -35,6 +35,12 @@ test.each([
     `${own}/activity/video-7?mobile=138&token=t%2B1&is_H5=true&card_device_id=d9`,
   ],
   [
+    'a path may stand behind the hash',
+    `${own}/?v=2#/new-welfare-h5/index?a=1`,
+    member,
+    `${own}/?v=2#/new-welfare-h5/index?token=t%2B1&is_H5=true`,
+  ],
+  [
     'a fragment in the query is no path',
     `${own}/x?back=/receive-coupon`,
     member,

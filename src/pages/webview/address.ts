@@ -21,7 +21,11 @@ const tokenPages = [...followingLogin, '/coupons/20230325/giftpack', '/app-partn
 /** What a caller may hand over beside the address. */
 const extras = ['hall_id', 'course_mode', 'service', 'redirect_url', 'id']
 
-const isAmong = (paths: string[], url: URL) => paths.some((path) => url.pathname.includes(path))
+/** A page that routes by itself has its path, and its query, behind "#/". */
+const pathOf = ({ pathname, hash }: URL) => pathname + (hash.startsWith('#/') ? hash.split('?')[0] : '')
+const queryStart = (address: string) => address.indexOf('?', address.indexOf('#/'))
+
+const isAmong = (paths: string[], url: URL) => paths.some((path) => pathOf(url).includes(path))
 
 export function followsLogin(address = '') {
   const url = webAddress(address)
@@ -34,10 +38,10 @@ export function addressFor(query: Query, { mobile, token, cardDeviceId }: Identi
   const url = webAddress(address)
   if (!url || !isOwnPage(url)) return address
 
-  const [bare = ''] = address.split('?')
+  const bare = queryStart(address) < 0 ? address : address.slice(0, queryStart(address))
   const inApp = token ? { is_H5: 'true' } : {}
   const given = Object.fromEntries(extras.map((name) => [name, query[name]]))
-  const is = (path: string) => url.pathname.includes(path)
+  const is = (path: string) => isAmong([path], url)
 
   if (is('/new-welfare-h5/index')) {
     return extend(bare, { token, redirect_url: query.redirect_url, ...inApp })
@@ -52,5 +56,5 @@ function extend(address: string, query: Record<string, string | undefined>) {
   const pairs = Object.entries(query).flatMap(([name, value]) =>
     value === undefined ? [] : [`${name}=${encodeURIComponent(value)}`],
   )
-  return `${address}${address.includes('?') ? '&' : '?'}${pairs.join('&')}`
+  return `${address}${queryStart(address) < 0 ? '?' : '&'}${pairs.join('&')}`
 }

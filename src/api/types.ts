@@ -35,5 +35,5 @@ export interface Banner {
   title: string
   link_type: number
   /** An id, "app://" and a route, or a web address: `link_type` says which. */
-  link: string
+  link: string | number
 }

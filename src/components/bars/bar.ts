@@ -14,6 +14,9 @@ export function barOpacity(fade: Fade, top: number): number {
 /** Above this a bar is more white than clear, and its icons turn dark. */
 export const hasDarkIcons = (opacity: number) => opacity > 0.4
 
+/** Of a colour written as rgba; any other is solid. */
+export const alphaOf = (colour: string) => parseFloat(colour.split(',')[3] ?? '1')
+
 /** What every bar does that a page draws itself. `light`: its icons are light while it is clear. */
 export function useBar(height: number, fade: () => Fade, light: () => boolean) {
   const page = usePage()

@@ -23,6 +23,7 @@ test.each([
   ['a kind of content', 21, '9', '/pages/buyCard/detail/index?id=9'],
   ['a kind without a page', 12, '9', home],
   ['a page of the app', 20, 'app://pages/course/index?mode=2', '/pages/course/index?mode=2'],
+  ['a class whose id comes as a number', 11, 7, '/pages/course/detail/index?id=7'],
   ['a tab', 20, 'app://pages/mine/index', '/pages/mine/index'],
   ['no page', 20, 'app://', home],
   ['a web page, its query kept', 20, shop, `/pages/webview/index?url=${encodeURIComponent(shop)}`],

@@ -34,7 +34,7 @@ export async function handleBannerTap(
   { link_type, link }: Pick<Banner, 'link_type' | 'link'>,
   { mayLeaveApp = true } = {},
 ) {
-  const address = link?.trim()
+  const address = String(link || '').trim()
   if (!address) return
   if (link_type !== appOrWeb && link_type !== web) return jumpByLinkType(link_type, { id: address })
 
@@ -53,7 +53,7 @@ export function filterBanners<T extends Banner>(banners: T[]): T[] {
 
   return banners.filter(({ link_type, link, title }) => {
     if (!link || (link_type !== appOrWeb && link_type !== web)) return true
-    const flags = parseAddress(link).query
+    const flags = parseAddress(String(link)).query
     if (flags.is_new_show === 'true') return isLogin && !!userInfo.is_participate_promotion
     if (title === 'wenzhou') return isLogin && !!userInfo.is_participate_wenzhou_promotion
     if (title === 'beijing') return isLogin && !!userInfo.is_participate_beijing_promotion

@@ -50,11 +50,11 @@ export const popularTabList: [Ranking, ...Ranking[]] = [
     value: 'video',
     url: '/pages/video/detail/index',
     ask: async (part) =>
-      reshaped(await homeApi.videoHotList(part), ({ id, title, cover, video_count }) => ({
-        id,
-        name: title,
-        preview_cover_url: cover,
-        play_count_text: video_count,
+      reshaped(await homeApi.videoHotList(part), (video) => ({
+        ...video,
+        name: video.title,
+        preview_cover_url: video.cover,
+        play_count_text: video.video_count,
       })),
   },
   {

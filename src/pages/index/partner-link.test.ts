@@ -18,13 +18,18 @@ test.each([
     'partner_name=%E6%9E%97%26%E6%9D%8E',
     `/pages/users/login/index?partner_name=${encodeURIComponent('林&李')}`,
   ],
-  ['what can’t be decoded', 'partner_name=%E6%9', '/pages/users/login/index?partner_name=%25E6%259'],
 ])('a link to %s', async (_, query, address) => {
   await inPage(() => undefined)
   await handlePartnerLink(`https://www.lumora.example/share?partner_id=8&${query}`)
   const { route, query: opened } = pages().at(-1)!
   expect(formatAddress({ route, query: opened })).toBe(address)
   expect(storage.get('partner_member_id')).toBe('8')
+})
+
+test('a link that can’t be decoded opens nothing', async () => {
+  await inPage(() => undefined)
+  await handlePartnerLink('https://www.lumora.example/share?product_type=0&product_id=%E6%9')
+  expect(pages()).toHaveLength(1)
 })
 
 test('whoever is logged in needs no invitation, and a link without a partner forgets the last one', async () => {

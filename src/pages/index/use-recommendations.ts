@@ -4,6 +4,8 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import { homeApi } from '@/api/HomeApi'
 import { newsApi } from '@/api/NewsApi'
 import type { Activity } from '@/api/records/activities'
+import type { Banner } from '@/api/types'
+import { appConfig } from '@/config/app'
 import { filterBanners } from '@/hooks/outside/content-links'
 import { isList, rowsOf } from '@/hooks/asking/list-answer'
 import { useLatest } from '@/hooks/asking/use-latest'
@@ -22,7 +24,7 @@ export function useRecommendations() {
 
   const allBanners = useLatest(async () => {
     const { content } = await homeApi.getBannerList()
-    return (content ?? []).filter(({ thumb_url }) => thumb_url)
+    return (content ?? []).filter(({ thumb_url }) => thumb_url).map(withWholePicture)
   })
   const classes = useLatest(async () => {
     if (!store.hallId) store.setHallId((await hallCourseApi.hallId({ type: 'online' })).id)
@@ -51,6 +53,9 @@ export function useRecommendations() {
     },
   })
 }
+
+const withWholePicture = (banner: Banner): Banner =>
+  banner.thumb_url.includes('://') ? banner : { ...banner, thumb_url: appConfig.ossPath + banner.thumb_url }
 
 /** Two of the lists would rather show nothing than something out of date. */
 async function orNone<Answer>(name: string, ask: () => Promise<Answer>) {

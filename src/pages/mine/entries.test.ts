@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import type { UserInfo } from '@/store'
-import { toolEntries, workEntries, type Roles } from './entries'
+import { toolEntries, workGroups, type Roles } from './entries'
 
 const nothing: Roles = { showOnline: false, showPartner: false, isOnLine: false }
 const active = { coach: { status: 1, service: [] } }
@@ -16,10 +16,10 @@ test.each<[UserInfo, Partial<Roles>, string]>([
   [{ partner_id: 7, partner_status: 1 }, {}, '顾问中心'],
   [{ partner_id: 7, partner_status: -2 }, { showPartner: true }, '顾问中心 合作伙伴'],
   [{ partner_id: 7, partner_status: 0 }, {}, ''],
-  [{ is_test_account: true }, {}, '测试专区'],
+  [{ is_shareholder: true, is_test_account: true }, { showPartner: true }, '营业报表 | 合作伙伴 | 测试专区'],
 ])('%o with %o works in: %s', (user, roles, titles) => {
-  const entries = workEntries(user, { ...nothing, ...roles })
-  expect(entries.map(({ title }) => title).join(' ')).toBe(titles)
+  const groups = workGroups(user, { ...nothing, ...roles })
+  expect(groups.map((group) => group.map(({ title }) => title).join(' ')).join(' | ')).toBe(titles)
 })
 
 test.each([
@@ -27,7 +27,7 @@ test.each([
   [{ is_video_manager: true, patrolman: { status: 1, range: [] } }, false, 'false'],
   [{ patrolman: { status: 1, range: [] } }, true, 'false'],
 ])('%o, at a studio of theirs: %s, looks round with type %s', (user, showOnline, type) => {
-  const [entry] = workEntries(user, { ...nothing, showOnline })
+  const [entry] = workGroups(user, { ...nothing, showOnline }).flat()
   expect(entry?.to).toBe(`/pages/order/adminCourse/index?type=${type}`)
 })
 

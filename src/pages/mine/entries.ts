@@ -65,23 +65,30 @@ export interface Roles {
   isOnLine: boolean
 }
 
-/** The entries of those who work for the studios. */
-export function workEntries(user: UserInfo, { showOnline, showPartner, isOnLine }: Roles): Entry[] {
+type Row = [isShown: unknown, title: string, icon: string, to: Entry['to']]
+const shownOf = (rows: Row[]) =>
+  rows.flatMap(([isShown, title, icon, to]) => (isShown ? { title, icon, to } : []))
+
+/** The entries of those who work for the studios, in groups: their roles, the partners' area, tests. */
+export function workGroups(user: UserInfo, { showOnline, showPartner, isOnLine }: Roles): Entry[][] {
   const isManager = Boolean(user.is_video_manager && showOnline)
   const isPatrol = isManager || Boolean(user.patrolman?.status)
   // A coach who is no longer active keeps the classes only with another role.
   const isCoach = user.is_coach && (isPatrol || user.is_shareholder || user.coach?.status)
   const isPartner = user.partner_id && [1, -2].includes(user.partner_status ?? 0)
 
-  const entries: [shown: unknown, title: string, icon: string, to: Entry['to']][] = [
+  const roles: Row[] = [
     [user.is_shareholder, '营业报表', 'i-ph-chart-bar', '/pages/business/statistical/index'],
     [isCoach, '教练课表', 'i-ph-calendar-dots', '/pages/order/coachCourse/index'],
     [isCoach, '教练工作台', 'i-ph-briefcase', openWorkbench],
     [isOnLine, '线上课程', 'i-ph-video-camera', '/pages/order/activityList/index'],
     [isPatrol, '课程巡视', 'i-ph-binoculars', `/pages/order/adminCourse/index?type=${isManager}`],
+  ]
+  const partners: Row[] = [
     [isPartner, '顾问中心', 'i-ph-user-circle-gear', '/pages/partner/index/index'],
     [showPartner, '合作伙伴', 'i-ph-handshake', openWeb(appConfig.partner_h5)],
-    [user.is_test_account, '测试专区', 'i-ph-flask', '/pages/users/test-select/index'],
   ]
-  return entries.flatMap(([shown, title, icon, to]) => (shown ? { title, icon, to } : []))
+  const tests: Row[] = [[user.is_test_account, '测试专区', 'i-ph-flask', '/pages/users/test-select/index']]
+
+  return [roles, partners, tests].map(shownOf).filter((group) => group.length)
 }

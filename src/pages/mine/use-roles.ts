@@ -1,4 +1,5 @@
 import { computed, watch } from 'vue'
+import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { memberApi } from '@/api/MemberApi'
 import { useLatest } from '@/hooks/asking/use-latest'
@@ -10,7 +11,7 @@ import type { Roles } from './entries'
 /** The roles that the server tells apart from the member's own record. */
 export function useRoles() {
   const store = useAppStore()
-  const orgs = useLatest(memberApi.orgGroup)
+  const orgs = useLatest(() => memberApi.orgGroup().then(listOf))
   const activityCoach = useLatest(memberApi.getCoachInfo)
 
   const leadsActivities = () =>

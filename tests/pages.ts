@@ -94,7 +94,8 @@ export const visits: Record<string, Visit> = {
     stored: {
       __package_info__: {
         url: '/api/publish/yoga/lumora.apk',
-        version: '1.4.0',
+        version: '1.4.0.126',
+        versionName: '1.4.0',
         title: '发现新版本',
         contents: '· 约课更快',
       },
@@ -138,7 +139,12 @@ export const visits: Record<string, Visit> = {
   'pages/course/queue/index': { noArrow: true },
   'pages/order/list/index': {},
   'pages/order/detail/index': { query: booking },
-  'pages/order/appraise/index': { query: (studio) => booking(studio, { status: 40 }) },
+  'pages/order/appraise/index': {
+    async query(studio) {
+      const { id, hall_id } = await booking(studio, { status: 40 })
+      return { orderId: id, hallId: hall_id, type: 'submit' }
+    },
+  },
   'pages/users/scan_code/index': {},
   'pages/users/sign/index': { query: { id: 1 } },
   'pages/users/sign_result/index': { noArrow: true },

@@ -77,6 +77,8 @@ async function privateOrder(studio: Asker) {
   return (await studio.post('hallcore/course/member/course-plan-order/create', order)).id
 }
 
+/** The two private classes of the demo's coach that begin soon. */
+const privateClassIds = { atHome: 800012, online: 800013 }
 const atWork: Visit = { as: 'coach', stored: { coach_org_id: 1 } }
 
 async function waitingOrder(studio: Asker) {
@@ -358,7 +360,7 @@ export const visits: Record<string, Visit> = {
   'pages/coachmanage/login/index': atWork,
   'pages/coachmanage/index/index': atWork,
   'pages/coachmanage/course/list/index': { ...atWork, query: { coach_id: 1 } },
-  'pages/coachmanage/course/detail/index': { ...atWork, query: { id: 800012 } },
+  'pages/coachmanage/course/detail/index': { ...atWork, query: { id: privateClassIds.atHome } },
   'pages/coachmanage/order/list/index': { ...atWork, query: { coach_id: 1 } },
   'pages/coachmanage/order/detail/index': { ...atWork, query: waitingOrder },
   'pages/coachmanage/working-time/manage/index': atWork,
@@ -379,7 +381,7 @@ export const visits: Record<string, Visit> = {
   'pages/coachmanage/user/sign-in/index': { ...atWork, query: { id: 1001 } },
   'pages/coachmanage/user/sign-result/index': atWork,
   'pages/order/coachCourse/index': { as: 'coach' },
-  'pages/order/coachDetail/index': { as: 'coach', query: { id: 800013, org_id: 1 } },
+  'pages/order/coachDetail/index': { as: 'coach', query: { id: privateClassIds.online, org_id: 1 } },
   'pages/order/adminCourse/index': { as: 'coach', query: { type: true } },
 
   // Partners and shareholders

@@ -22,10 +22,11 @@ export function patrol({ post, use, now, day }: Studio) {
     return { ...taught.describe(plan), type: null, course_plan_id: plan.id, course_label: plan.course.labels }
   }
 
-  /** What is left of today, the next first; then what has been since yesterday, the latest first. */
+  /** The next few classes; then those that have been since yesterday, the latest first. */
   post('hall/course/member/manager-course-plan/list', ({ member, body }) => {
-    const all = member.isStaff ? [-1, 0].flatMap((ago) => classesOn(hallOfKind.online, day(ago), now())) : []
-    const ordered = [...all.filter((plan) => !isOver(plan)), ...all.filter(isOver).reverse()]
+    const days = member.isStaff ? [-1, 0, 1] : []
+    const all = days.flatMap((offset) => classesOn(hallOfKind.online, day(offset), now()))
+    const ordered = [...all.filter((plan) => !isOver(plan)).slice(0, 6), ...all.filter(isOver).reverse()]
     return paged(ordered.map(describe), body)
   })
 

@@ -1,0 +1,44 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { coachApi } from '@/api/CoachApi'
+import { pages, storage } from '@/shell'
+import { notices } from '@/shell/notices'
+import { enterAs } from '@/ums/demo'
+import { inPage } from '../../../../../tests/in-page'
+import { loseAnswers } from '../../../../../tests/lost-answers'
+import { useStudio } from '../../../../../tests/studio'
+import { useWithdrawalForm } from './use-withdrawal-form'
+
+async function openForm() {
+  const studio = useStudio()
+  await enterAs('coach')
+  storage.set('coach_org_id', 1)
+  const form = await inPage(useWithdrawalForm, 'pages/coachmanage/private/withdraw')
+  form.index = 1
+  await vi.waitUntil(() => form.account && form.withdrawable)
+  return { studio, form }
+}
+
+const withdrawing = async () => Number((await coachApi.coursefee(1)).withdrawal_applying_price)
+
+test.each([
+  [0, '100', '请绑定银行卡账号'],
+  [1, '', '请输入提现金额'],
+  [1, '0', '请输入正确的提现金额'],
+  [1, '12元', '请输入正确的提现金额'],
+  [1, '99999', '提现金额超过可提现余额'],
+])('on tab %i the amount %j is answered with %s', async (index, amount, words) => {
+  const { form } = await openForm()
+  Object.assign(form, { index, amount })
+  await form.submit().catch(() => undefined)
+  expect([notices.toast?.text, form.amount, await withdrawing()]).toEqual([words, amount, 0])
+})
+
+test('a withdrawal whose answer was lost is found in the log, not sent again', async () => {
+  const { studio, form } = await openForm()
+  onTestFinished(loseAnswers(studio, /account-withdraw/))
+  form.amount = '100'
+  await form.submit()
+  if (pages().at(-1)?.route.endsWith('withdraw')) await form.submit()
+  await vi.waitFor(() => expect(pages().at(-1)).toMatchObject({ route: 'pages/coachmanage/private/result' }))
+  expect([await withdrawing(), pages().at(-1)?.query.days]).toEqual([100, '30'])
+})

@@ -1,0 +1,70 @@
+import { expect, test, vi } from 'vitest'
+import type { ClassMode } from '@/api/records/coaching'
+import { notices } from '@/shell/notices'
+import { inPage } from '../../../../../tests/in-page'
+import { atWork } from '../../../../../tests/workbench'
+import { formatPrice, pricesOf, pricingOf } from './prices'
+import { useNewCourse } from './use-new-course'
+import { useOwnCourses } from './use-own-courses'
+
+const venues = [
+  { key: 'a', status: 1 },
+  { key: 'b', status: -1 },
+]
+const form = { price: '', onsite_price: '', venues: { a: '280' } }
+
+test.each<[ClassMode[], typeof venues, object]>([
+  [[1], venues, {}],
+  [[3], [], {}],
+  [[2], venues, { onsite_price: '300.00' }],
+  [
+    [1, 3],
+    venues,
+    {
+      store_price: [
+        { key: 'a', price: '280.00' },
+        { key: 'b', price: '300.00' },
+      ],
+    },
+  ],
+])('the modes %j decide which prices are sent', (class_mode, store_address, others) => {
+  const pricing = pricingOf({ class_mode, store_address })
+  expect(pricesOf(form, '300', pricing, formatPrice)).toEqual({ price: '300.00', ...others })
+})
+
+test.each(['abc', '0', '-5', '0.001', '1.2.3', '1e3'])('%j is no price', (typed) => {
+  expect(pricesOf({ ...form, onsite_price: typed }, 300, pricingOf({ class_mode: [2] }))).toBeUndefined()
+})
+
+test('a price that the server refuses stays in the sheet; closing the sheet forgets it', async () => {
+  await atWork()
+  const own = await inPage(useOwnCourses)
+  const course = await vi.waitUntil(() => own.pricing.inStore && own.courses.value?.[0])
+  own.edit(course)
+  own.form.price = '88'
+  await expect(own.save()).rejects.toMatchObject({ code: 'PRICE_TOO_LOW' })
+  expect([own.isEditing, own.form.price]).toEqual([true, '88'])
+
+  own.edit(course)
+  expect(own.form.price).toBe('300.00')
+  own.form.price = ''
+  await own.save()
+  await vi.waitFor(() =>
+    expect(own.courses.value?.[0]).toMatchObject({ price: '260.00', onsite_price: '420.00' }),
+  )
+})
+
+test('a course that the platform hasn’t priced needs a typed price, and is added once', async () => {
+  const line = await atWork()
+  const adding = await inPage(useNewCourse, 'pages/coachmanage/private/create?coach_id=1')
+  const catalogue = await vi.waitUntil(() => adding.pricing.atHome && adding.catalogue.value)
+  adding.index = catalogue.findIndex(({ price }) => !price)
+  await adding.add()
+  expect(notices.toast?.text).toBe('平台暂未定价，请先联系客服')
+
+  adding.form.price = '260'
+  await Promise.all([adding.add(), adding.add()])
+  expect(line.sent('add-course')).toMatchObject([
+    { body: { course_id: 6, price: '260', onsite_price: '260' } },
+  ])
+})

@@ -10,9 +10,6 @@ export class NavigationError extends Error {
   override name = 'NavigationError'
 }
 
-/** The route table names the page, but nobody has written it yet. */
-export class PageNotBuilt extends NavigationError {}
-
 /** Its code didn't arrive. */
 export class PageNotLoaded extends NavigationError {}
 
@@ -33,16 +30,15 @@ async function fetchPage(route: string) {
   return component
 }
 
-const isBuilt = (route: string) => Object.hasOwn(files, route)
+const isKnown = (route: string) => Object.hasOwn(files, route)
 
 /** An address that was typed, or kept from another day, opens home when it names no page. */
-export const knownOrHome = (address: string) => (isBuilt(parseAddress(address).route) ? address : homeRoute)
+export const knownOrHome = (address: string) => (isKnown(parseAddress(address).route) ? address : homeRoute)
 
 /** A page for the stack, once its code has arrived. */
 export async function makePage(address: string, query?: QueryInput): Promise<Page> {
   const { route, query: given } = parseAddress(address, query)
-  if (!Object.hasOwn(routes, route)) throw new NavigationError(`There is no such page: /${route}`)
-  if (!isBuilt(route)) throw new PageNotBuilt(`This page is not built yet: /${route}`)
+  if (!isKnown(route)) throw new NavigationError(`There is no such page: /${route}`)
   return createPage(route, given, routes[route]!, arrived.get(route) ?? (await arrival(route)))
 }
 

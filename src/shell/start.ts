@@ -4,7 +4,7 @@ import { startHistory } from './history'
 import { startLife } from './life'
 import { startNavigation } from './navigation'
 import { toast } from './notices'
-import { NavigationError, PageNotBuilt, PageNotLoaded, type PageFiles } from './page-loading'
+import { NavigationError, PageNotLoaded, type PageFiles } from './page-loading'
 import PhoneStage from './PhoneStage.vue'
 import './shell.css'
 
@@ -16,7 +16,6 @@ export async function startShell(files: PageFiles) {
     if (!(event.reason instanceof NavigationError)) return
     log.warn(event.reason.message)
     // Whoever tapped sees that the tap was heard.
-    if (event.reason instanceof PageNotBuilt) toast('功能即将上线')
     if (event.reason instanceof PageNotLoaded) toast('网络不给力，请稍后再试')
     event.preventDefault()
   })

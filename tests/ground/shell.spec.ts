@@ -112,7 +112,6 @@ test('what can’t be opened fails for the caller, and tabs are switched to', as
     )
   expect(await failure('/pages/mine/index')).toContain('tab')
   expect(await failure('/pages/nowhere')).toContain('no such page')
-  expect(await failure('/pages/users/user_setting/index')).toContain('not built')
   await page.evaluate(() => window.shell.switchTab('/pages/mine/index'))
   await expect(page).toHaveURL(/mine\/index$/)
   await expect(page.getByRole('button', { name: '我的' }).last()).toHaveAttribute('aria-current', 'page')

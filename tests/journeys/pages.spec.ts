@@ -1,4 +1,5 @@
-import { existsSync } from 'node:fs'
+import { readdirSync } from 'node:fs'
+import { basename, sep } from 'node:path'
 import { expect, test, type Page } from '@playwright/test'
 import { routes } from '../../src/config/routes'
 import { visits, type Visit } from '../pages'
@@ -7,9 +8,12 @@ import { visiting } from '../visit'
 /** Also while a dialog stands above it. */
 const top = (page: Page) => page.locator('.page:not(.is-covered)').last()
 
-test('every page has its row', () => {
-  const built = Object.keys(routes).filter((route) => existsSync(`src/${route}.vue`))
-  expect(Object.keys(visits).sort()).toEqual(built.sort())
+test('every route has its page and its row, and there are no others', () => {
+  const files = readdirSync('src/pages', { recursive: true, encoding: 'utf8' })
+    .filter((file) => /^[a-z].*\.vue$/.test(basename(file)))
+    .map((file) => `pages/${file.replaceAll(sep, '/').replace(/\.vue$/, '')}`)
+  expect(files.sort()).toEqual(Object.keys(routes).sort())
+  expect(Object.keys(visits).sort()).toEqual(Object.keys(routes).sort())
 })
 
 /** What went wrong out of sight, since it was last asked. */

@@ -30,7 +30,7 @@ export function activityOrders({ get, post, use, now }: Studio) {
 
   function payParams(member: Member, registration: Registration): ActivityPayParams {
     const order = registration.order!
-    const trade = use(payments).charge(order.cents, () => {
+    const trade = use(payments).charge(order.cents / 100, () => {
       order.paidAt ??= now()
       if (!registration.isCancelled) tellSale(member, registration, order.cents)
     })

@@ -34,7 +34,7 @@ export function payments({ get, post, now }: Studio) {
   }))
 
   return {
-    /** The trade to pay, or nothing when it costs nothing: then it is settled at once. */
+    /** For an amount in yuan: the trade to pay, or nothing when it costs nothing: then it is settled at once. */
     charge(amount: number, onPaid: () => void): TradeInfo | undefined {
       if (amount <= 0) return void onPaid()
       const trade = randomUUID()

@@ -64,6 +64,7 @@ test('a paid sign-up through a branching form, and its refund', async ({ page, o
   await see(page, '上车点：徐家汇')
 
   await tap(page, '确认报名并支付')
+  await expect(page.getByRole('dialog')).toContainText('¥1280.00')
   await page.getByRole('button', { name: '支付', exact: true }).click()
   await expect(top(page).getByRole('button', { name: '签到' })).toBeVisible()
 

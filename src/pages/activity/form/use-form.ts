@@ -16,6 +16,7 @@ export function useForm(fieldsFor: (values: FormValues) => Field[]) {
       delete values.value[key]
       delete problems.value[key]
     }
+    if (field.key === 'is_group') problems.value = {}
     values.value[field.key] = value
   }
 

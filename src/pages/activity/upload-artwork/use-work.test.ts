@@ -59,6 +59,21 @@ test('a hand-in waits for its uploads and keeps their order; what follows a refu
   await vi.waitFor(() => expect(handedIn()).toMatchObject([{ content: ['work/1.jpg', 'work/2.jpg'] }]))
 })
 
+test('a changed work brings back the value of a field that has a key of its own', async () => {
+  storage.set('upload_work_set', { work_type: 'image', fields: [{ key: 'shot_on', name: '拍摄日期' }] })
+  await activityApi.handle({
+    activity_id: 8,
+    title: '晨光',
+    content: ['1.jpg'],
+    fields: { 拍摄日期: '元旦' },
+  })
+  const [{ id } = { id: 0 }] = (await activityApi.getStageInfo({ activity_id: 8 })).works!
+
+  const work = await open(`&work_id=${id}`)
+  await vi.waitUntil(() => work.ready.value)
+  expect(work.form.submit()).toEqual({ shot_on: '元旦' })
+})
+
 test('a changed work names the files that it holds already, and cuts no text', async () => {
   const fields = { 拍摄日期: '2030-01-01', 创作手记: '光圈 f/2.8', 肖像授权书: 'work/a/许可.pdf' }
   await activityApi.handle({ activity_id: 8, title: '晨光', content: ['work/a/1.jpg'], fields })

@@ -58,7 +58,11 @@ export function useWork() {
       files.list = [work.content || []]
         .flat()
         .map((url) => ({ url, path: fileNameOf(url), name: fileNameOf(url) }))
-    stored = Object.fromEntries(work.fields?.map(({ name, value }) => [name, value ?? undefined]) ?? [])
+    // The work keeps its values by name, the form by key.
+    const keyOf = (name: string) => form.fields.find((field) => field.name === name)?.key ?? name
+    stored = Object.fromEntries(
+      work.fields?.map(({ name, value }) => [keyOf(name), value ?? undefined]) ?? [],
+    )
     form.values = { ...stored }
   }
 

@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { reactive, ref } from 'vue'
 import { activityApi } from '@/api/ActivityApi'
 import { bookingApi } from '@/api/BookingApi'
 import type { CoachActivityClass } from '@/api/records/activities'
@@ -11,6 +11,7 @@ import { screen } from '@/platform/screen'
 import { onPullDownRefresh, onShow, toast } from '@/shell'
 import { isSignInOpen } from '@/utils/activity-status'
 import { isToCome } from '@/utils/time'
+import { loadingText } from '../online-classes'
 
 /** The one button of a class. */
 export function buttonOf({ check_time, is_course_over, start_time, end_time }: CoachActivityClass) {
@@ -30,7 +31,7 @@ function enterClass(lesson: CoachActivityClass) {
     },
     options: (given) => ({ welcome: lesson.welcome ?? '', ...given }),
     wait: 1500,
-    loading: '房间信息加载中…',
+    loading: loadingText,
   })
 }
 
@@ -38,7 +39,6 @@ function enterClass(lesson: CoachActivityClass) {
 export function useCoachClasses() {
   const type = ref<number>()
   const classes = usePagedList((page) => bookingApi.getEventCourseList({ size: 10, page, type: type.value }))
-  watch(type, classes.reload)
   onPullDownRefresh(classes.refresh)
   onShow(() => screen.keepOn(false))
 
@@ -51,7 +51,7 @@ export function useCoachClasses() {
   const actions = {
     签到: signIn,
     进入课堂: enterClass,
-    进入讨论: (lesson: CoachActivityClass) => openChatConversation(lesson.class_room_id),
+    进入讨论: (lesson: CoachActivityClass) => openChatConversation(lesson.class_room_id, loadingText),
   }
   const [, once] = useBusy()
   const press = (lesson: CoachActivityClass) =>

@@ -26,7 +26,12 @@ export function useRound() {
   const questions = useLatest(async () => {
     if (!activity_id) return []
     const asked = { activity_id, stage_id, user_id: user_id ?? '', action: 'getQuestions' } as const
-    return listOf(await activityApi.getQuestionCollection(asked))
+    try {
+      return listOf(await activityApi.getQuestionCollection(asked))
+    } catch (error) {
+      tellRefusal(error)
+      throw error
+    }
   })
   if (activity_id) void stage.run()
   void questions.run()

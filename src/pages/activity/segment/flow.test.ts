@@ -1,7 +1,15 @@
 import { expect, test } from 'vitest'
 import type { Activity, ActivityStage, BatchClass, StageType } from '@/api/records/activities'
 import { activity, inDays, inMinutes } from '../../../../tests/activities'
-import { classState, footerOf, hasPlayback, readFlow, showsCamp, showsRegistration } from './flow'
+import {
+  classState,
+  footerOf,
+  hasPlayback,
+  readFlow,
+  showsCamp,
+  showsRegistration,
+  signInSteps,
+} from './flow'
 
 const step = (type: StageType, some: Partial<ActivityStage> = {}): ActivityStage => ({
   stage_id: type.length,
@@ -62,6 +70,16 @@ test.each<[string, ActivityStage, number, unknown[] | undefined, boolean]>([
   ['a later step, the registration lost', step('check_in'), 1, undefined, true],
 ])('the registration is shown at %s', (_, current, type, answers, isShown) => {
   expect(showsRegistration(flowOf([current]), activity({ type }), answers)).toBe(isShown)
+})
+
+test('a flow that says nothing shows no registration of somebody who has none', () => {
+  expect(showsRegistration(flowOf([]), activity(), undefined)).toBe(false)
+})
+
+test('every sign-in of the kind that is due stands on the page', () => {
+  const days = [1, 2].map((stage_id) => step('check_in', { stage_id }))
+  expect(signInSteps(flowOf([...days, step('attend_class')]))).toMatchObject(days)
+  expect(signInSteps(flowOf([unpaid, ...days]))).toEqual([])
 })
 
 const lesson = (from: number, some: Partial<BatchClass> = {}): BatchClass => ({

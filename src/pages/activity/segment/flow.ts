@@ -88,11 +88,18 @@ export function footerOf(
 
 /** Whether "报名信息" stands on the page as something to read. `answers`: none before the registration has come. */
 export function showsRegistration({ shown }: Flow, activity: Activity, answers: unknown[] | undefined) {
+  if (!shown && !answers) return false
   if (shown?.type === 'payment') return true
   if (answers?.length) return !isCamp(activity)
   if (shown?.type === 'register' && !hasForm(shown)) return true
   return !isCamp(activity) && (answers !== undefined || shown?.type !== 'register')
 }
+
+/** The steps at which the member signs in, at a place or to a class: all of the kind that is due. */
+export const signInSteps = ({ steps, shown }: Flow) =>
+  isOfType(shown, 'check_in', 'attend_class', 'batch_attend_class')
+    ? steps.filter(({ type }) => type === shown?.type)
+    : []
 
 export function refundRemark({ shown }: Flow) {
   if (shown?.type === 'register') return shown.payment?.options?.refund_remark

@@ -1,4 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { activityApi } from '@/api/ActivityApi'
 import { activityMemberApi } from '@/api/ActivityMemberApi'
 import { payment, type AppOrderData } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
@@ -7,8 +8,11 @@ import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
+import { activity } from '../../../../tests/activities'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
+import { questions } from '../../../../tests/questions'
+import { useCheckIn } from './steps/use-check-in'
 import { useFlow } from './use-flow'
 import { useSignUp } from './use-sign-up'
 
@@ -92,4 +96,18 @@ test('a payment that reported failure is looked at before the next', async () =>
   await signUp.submitStep()
   expect([at(), wechat.mock.calls.length]).toEqual(['batch_attend_class', 1])
   expect(await activityMemberApi.getActivityOrderList({ size: 30 })).toMatchObject([{ status: 1 }])
+})
+
+test('no second sign-in goes out while the flow that knows of the first is on its way', async () => {
+  const reloads = questions<void>()
+  await enterAs('plain')
+  const ids = { activity_id: '11' }
+  const step = await activityApi.getStageInfo(ids)
+  const checkIn = await inPage(() => useCheckIn({ ids, step, activity: activity(), onChange: reloads.ask }))
+
+  void checkIn.clickSign()
+  await vi.waitUntil(() => sent('process').length)
+  await activityApi.process(11)
+  await checkIn.clickSign()
+  expect([sent('handle').length, reloads.asked.length]).toEqual([1, 1])
 })

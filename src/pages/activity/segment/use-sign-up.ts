@@ -1,5 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { activityApi } from '@/api/ActivityApi'
+import { isEmpty } from '@/api/answers'
 import type { ActivityPayParams, ActivityStage, StepAnswer } from '@/api/records/activities'
 import type { FormValues } from '@/api/records/activity-forms'
 import { needLogin } from '@/hooks/account/need-login'
@@ -96,9 +97,10 @@ export function useSignUp(state: FlowState) {
       async onAnswer(answer) {
         adopt(answer)
         const reloaded = standing.run()
-        const params = answer?.data ?? answer
+        if (!answer?.id && isEmpty(answer)) return reloaded
+        const params = answer.data ?? answer
         if (step.type === 'register' && hasForm(step)) toast('提交成功')
-        else if (params?.prepayId && page.alive) await payWithWeChat(params as ActivityPayParams)
+        else if (params.prepayId && page.alive) await payWithWeChat(params as ActivityPayParams)
         await reloaded
       },
     })

@@ -12,19 +12,24 @@ import { parseScannedLink } from '@/utils/codes'
 import { aboutStep, classesOf, isOfType, type FlowIds } from '../flow'
 import { checkSetOf, isSignedIn } from './check-in'
 
+const loadingText = '房间信息加载中…'
+
 /** Signing in to a step, and the ways into its class. One thing is under way at a time. */
-export function useCheckIn(
-  props: { ids: FlowIds; step: ActivityStage; activity: Activity },
-  onChange: () => void,
-) {
+export function useCheckIn(props: {
+  ids: FlowIds
+  step: ActivityStage
+  activity: Activity
+  onChange: () => unknown
+}) {
   const page = usePage()
   const [busy, once] = useBusy()
   const run = (action: () => Promise<unknown>) => once(action).catch(tellRefusal)
   const isTooEarly = ref(false)
 
+  /** Until the flow has come anew its old button stands, and a second sign-in would go to the step after. */
   function signedIn() {
     toast('签到成功')
-    onChange()
+    return props.onChange()
   }
 
   async function clickSign() {
@@ -32,8 +37,7 @@ export function useCheckIn(
     isTooEarly.value = step.type === 'batch_attend_class' && !isSignInOpen(classesOf(step)[0]?.start_time)
     if (isTooEarly.value) return
     await activityApi.handle({ ...aboutStep(ids, step), course_id: checkSetOf(step)?.course_id })
-    signedIn()
-    const { current } = await activityApi.process(ids.activity_id, ids.user_id)
+    const [, { current }] = await Promise.all([signedIn(), activityApi.process(ids.activity_id, ids.user_id)])
     if (current) await enterClass(current)
   }
 
@@ -44,7 +48,7 @@ export function useCheckIn(
     if (!activity_id) return toast('请扫正确的二维码')
     if (!(await dialog({ content: '确定是否签到？' }))) return
     await activityApi.handle({ ...aboutStep(props.ids, props.step), activity_id })
-    signedIn()
+    await signedIn()
   }
 
   async function roomOf({ class_room_id, activity_id, stage_id, activity_user_id }: CheckInfo) {
@@ -71,13 +75,13 @@ export function useCheckIn(
       },
       options: () => ({ ...checkSet }) as object,
       refreshProfile: true,
-      loading: '房间信息加载中…',
+      loading: loadingText,
     })
   }
 
   function enterChat() {
     const { step } = props
-    return openChatConversation((classesOf(step).at(-1) ?? step.check_info)?.class_room_id)
+    return openChatConversation((classesOf(step).at(-1) ?? step.check_info)?.class_room_id, loadingText)
   }
 
   return reactive({

@@ -68,6 +68,7 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
 
   function refuse(refusal: ApiError) {
     noteFailure(refusal)
+    if (!refusal.message) return
     // A visitor is told to log in, not that the session is missing.
     error.value = refusal.isUnauthorized && !store.isLogin ? '' : refusal.message
     isBarred.value = true
@@ -95,19 +96,10 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
     if (!rendition.value) await check()
   }
 
-  let isRecharging = false
-  onReshow(() => {
-    if (isRecharging) void check()
-    isRecharging = false
-  })
-
   const actions: Record<GateAction, () => unknown> = {
     login: needLogin,
     pay,
-    recharge() {
-      isRecharging = true
-      return push('/pages/video/user/recharge/index', { partner_id: partnerId })
-    },
+    recharge: () => push('/pages/video/user/recharge/index', { partner_id: partnerId }),
     dismiss() {
       isBarred.value = false
       error.value = ''
@@ -122,6 +114,13 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
       answer: answer.value,
       error: error.value,
     })
+  })
+
+  // Meanwhile the member may have recharged, or paid for this very video on a page above: the server would take
+  // its points again.
+  onReshow(() => {
+    const offer = notice.value?.action
+    if (offer === 'pay' || offer === 'recharge') void check()
   })
 
   return reactive({

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { videoApi } from '@/api/VideoApi'
 import { videoMemberApi } from '@/api/VideoMemberApi'
-import { back, pages, pressBack } from '@/shell'
+import { back, pages, pressBack, push } from '@/shell'
 import { ums } from '@/ums'
 import { inPage } from '../../../../../tests/in-page'
 import { refusal, useLine, type Call } from '../../../../../tests/line'
@@ -89,6 +89,14 @@ test('coming back from the recharge centre checks again', async () => {
   await vi.waitFor(() => expect(sent('verify')).toHaveLength(2))
 })
 
+test('a video that was paid for on a page above is not offered again', async () => {
+  const { gate } = await open(tenPoints)
+  await push('/pages/video/detail/index', { id: tenPoints })
+  await videoApi.paymentVideo(tenPoints)
+  await back()
+  await vi.waitFor(() => expect(gate).toMatchObject({ notice: undefined, rendition: { Width: 640 } }))
+})
+
 test('a gift plays whatever the code, but only if the server sends something to play', async () => {
   const { gate, line } = await open(twentyPoints, { isGift: true })
   expect(gate.notice?.action).toBe('recharge')
@@ -109,11 +117,10 @@ test.each([
   const { playback, sent } = await open(free)
   playback.onPlay()
   await pressBack()
-  expect(playback.guard.isAsking).toBe(true)
+  expect(playback.exit.isAsking).toBe(true)
 
-  playback.guard.progress = progress
-  playback.guard.answer(button)
+  playback.exit.progress = progress
+  playback.exit.answer(button)
   const statuses = () => sent('watch-record').map(({ body }) => body.status)
   await vi.waitFor(() => expect(statuses()).toEqual(status === undefined ? [0] : [0, status]))
-  expect(playback.guard.choice).toBe(status)
 })

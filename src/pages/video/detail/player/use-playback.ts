@@ -1,12 +1,12 @@
 import { onUnmounted, reactive, ref, watch } from 'vue'
-import type { RecordedVideo } from '@/api/records/videos'
+import { watchStatuses, type RecordedVideo, type WatchStatus } from '@/api/records/videos'
 import { videoApi } from '@/api/VideoApi'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useEarnedPoints } from '@/hooks/study/use-earned-points'
+import { useStudyExit } from '@/hooks/study/use-study-exit'
 import { phone } from '@/shell'
 import { useAppStore } from '@/store'
-import { useLeaveGuard } from './use-leave-guard'
 import { usePlayGate } from './use-play-gate'
 import { useWatching } from './use-watching'
 
@@ -54,19 +54,28 @@ export function usePlayback({ video, isGift, partnerId, player, onEnd }: Playbac
   watch(() => gate.rendition?.PlayURL, watching.pause)
   watch(() => store.isLogin, watching.forget)
 
-  const guard = useLeaveGuard({
-    guards: () => !gate.notice && watching.hasBegun(),
-    pause() {
-      player()?.pause()
-      watching.pause()
+  /** What the member has answered to the question before leaving. */
+  let lastStatus: WatchStatus | undefined
+  const exit = useStudyExit(
+    {
+      hold: watching.pause,
+      progress: () => ({ ...watching.progress(), noticeTime: (noticeMinutes.value ?? 1) * 60 }),
+      keep: () => (lastStatus = watchStatuses.watching),
+      settle: () => (lastStatus = watchStatuses.abandoned),
     },
-    progress: () => ({ ...watching.progress(), noticeTime: (noticeMinutes.value ?? 1) * 60 }),
-  })
-  onUnmounted(() => watching.leave(guard.choice))
+    {
+      guards: () => !gate.notice && watching.hasBegun(),
+      pause: () => player()?.pause(),
+      onExit() {
+        lastStatus ??= exit.progress.isEnd ? watchStatuses.completed : watchStatuses.abandoned
+      },
+    },
+  )
+  onUnmounted(() => watching.leave(lastStatus))
 
   return reactive({
     gate,
-    guard,
+    exit,
     points: earned.points,
     onPlay() {
       if (!watching.hasBegun()) earned.points.value = 0

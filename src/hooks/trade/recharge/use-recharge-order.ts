@@ -45,7 +45,7 @@ export function useRechargeOrder(onCredited: () => void) {
   })
 
   function pay({ order_id, out_trade_no, app_order_data }: RechargeOrder, { spec, isFree }: Purchase) {
-    if (isFree && !app_order_data && !(isIos && out_trade_no)) return succeed()
+    if (isFree && order_id && !app_order_data && !(isIos && out_trade_no)) return succeed()
     if (!page.alive) return
     if (!isIos) return requestWechatPayment(app_order_data, order_id)
     if (!out_trade_no) return toast('支付失败', { ms: 2000 })

@@ -15,6 +15,8 @@ import {
 export interface ListKind {
   /** The groups of its panel, by their headings. One filter of them all is chosen at a time. */
   groups?: Record<string, FilterSource>
+  /** The heading of a group that those who have nothing in it don't see at all. */
+  staffGroup?: string
   /**
    * The filter that it opens with. `named`: the one that the address names, else the first, else none. `first`: the
    * first, and without one there is nothing to list.
@@ -55,6 +57,7 @@ export const listKinds = {
   },
   all: {
     groups: { 流派: genres, 教练: coaches, 年份: years, 全部: prices, 专区: staffCategories },
+    staffGroup: '专区',
     sortsInPanel: true,
     reloadsAtSameChoice: true,
   },
@@ -64,3 +67,4 @@ export const sorts = [
   { value: 1, inBar: '时间排序', short: '按时间', inPanel: '最新' },
   { value: 2, inBar: '热度排序', short: '按热度', inPanel: '最热' },
 ] as const
+export type Sort = (typeof sorts)[number]['value']

@@ -6,7 +6,7 @@ import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { onReshow, usePage } from '@/shell'
 import { sameId } from '@/utils/ids'
 import type { Filter } from './filters'
-import type { ListKind } from './kinds'
+import type { ListKind, Sort } from './kinds'
 
 export const pageSize = 20
 
@@ -14,7 +14,7 @@ export const pageSize = 20
 export function useVideoList(kind: ListKind) {
   const { query } = usePage()
   const chosen = shallowRef<Filter>()
-  const sort = ref<VideoListQuery['sort']>()
+  const sort = ref<Sort>()
   const isPanelOpen = ref(false)
   const isLocked = ref(false)
 
@@ -64,7 +64,7 @@ export function useVideoList(kind: ListKind) {
     void videos.reload()
   }
 
-  function sortBy(value: VideoListQuery['sort']) {
+  function sortBy(value: Sort) {
     sort.value = value
     void videos.reload()
   }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { im, startIm, type Conversation, type ImClient } from '@/platform/chat/im'
+import { $TUIKit, im, startIm, type Conversation, type ImClient } from '@/platform/chat/im'
 import { ServiceError } from '@/platform/service'
 import { back, pages, push, storage } from '@/shell'
 import { notices } from '@/shell/notices'
@@ -115,6 +115,17 @@ test.each([
   await enterRoom(entry)
   expect(top()).toEqual(home)
   expect(notices.toast?.text).toBe(text)
+})
+
+test('the chat of a class doesn’t open for somebody who went back while it was asked for', async () => {
+  conversation = { conversationID: 'GROUP77' }
+  await push('/pages/order/detail/index')
+  vi.spyOn($TUIKit, 'getConversationProfile').mockImplementationOnce(async () => {
+    await back()
+    return { code: 0, data: { conversation: conversation! } }
+  })
+  await openChatConversation(77)
+  expect(top()).toEqual(home)
 })
 
 test('the chat of a class opens under its name, and never stays with the chat before', async () => {

@@ -1,12 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { createApp, h, nextTick } from 'vue'
 import { $TUIKit, startIm, type Conversation, type GroupProfile } from '@/platform/chat/im'
+import { pages } from '@/shell'
 import { useTimStore } from '@/store'
 import { ums } from '@/ums'
 import { groups } from '../../../../server/chat/groups.ts'
 import { useSockets } from '../../../../tests/chat'
+import { inPage } from '../../../../tests/in-page'
 import { member, useStudio } from '../../../../tests/studio'
 import { TUIConversationServer } from '../TUICore/server/conversation-server'
+import { openChat } from './open-chat'
 import { nameOf, rowOf } from './TUIConversation/conversation-row'
 import { groupName } from './TUIConversation/use-new-chat'
 import { rightsIn } from './TUIGroup/group-rules'
@@ -35,6 +38,17 @@ test('a class is listed under its own name, which is asked for once; a logout em
 
   await ums.authService.logout()
   expect(tim.conversationList).toEqual([])
+})
+
+test('of two quick taps on different rows, the first opens its own chat and the second nothing', async () => {
+  await logIn()
+  await inPage(() => ({}))
+  await Promise.all([
+    openChat({ conversationID: 'C2C2' }, '苏念'),
+    openChat({ conversationID: 'C2C3' }, '别人'),
+  ])
+  expect(pages().at(-1)?.query).toEqual({ conversationName: '苏念' })
+  expect(useTimStore().conversationID).toBe('C2C2')
 })
 
 test('150 members come in two pages, without managers and those who have no role', async () => {

@@ -1,18 +1,11 @@
+import { useBusy } from '@/hooks/asking/use-busy'
+import { chatPage, makeCurrent } from '@/hooks/open-chat-conversation'
 import { $TUIKit, type Conversation } from '@/platform/chat/im'
 import { push } from '@/shell'
 import { useTimStore } from '@/store'
 import { createLogger } from '@/utils/log'
 
 const log = createLogger('Chat')
-
-export const chatPage = '/pages/TUIKit/TUIPages/TUIChat/index'
-
-/** Id and record change together, so that nothing is ever left of the chat that was open before. */
-export function makeCurrent(conversation: Conversation) {
-  const tim = useTimStore()
-  tim.setConversationID(conversation.conversationID)
-  tim.setConversation(conversation)
-}
 
 /** Completes the open conversation, unless another is open by then. Nothing comes back when it fails. */
 export async function loadProfile(conversationID: string) {
@@ -23,9 +16,13 @@ export async function loadProfile(conversationID: string) {
   return answer.data.conversation
 }
 
+/** The chat page reads its conversation when its code has arrived: until then no second tap may change it. */
+const [, once] = useBusy()
+
 /** Opens at once with what is known; the rest follows. */
-export function openChat(conversation: Conversation, conversationName: string) {
-  makeCurrent(conversation)
-  void push(chatPage, { conversationName })
-  void loadProfile(conversation.conversationID)
-}
+export const openChat = (conversation: Conversation, conversationName: string) =>
+  once(() => {
+    makeCurrent(conversation)
+    void loadProfile(conversation.conversationID)
+    return push(chatPage, { conversationName })
+  })

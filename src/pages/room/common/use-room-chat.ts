@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { makeCurrent } from '@/hooks/open-chat-conversation'
 import { useTimStore } from '@/store'
 import { createLogger } from '@/utils/log'
 import type { IMService } from './im-service'
@@ -43,8 +44,7 @@ export function useRoomChat(visit: Visit, im: IMService) {
     loadMessageModal = false
     const conversation = await im.getConversationProfile().catch(log.warn)
     if (!conversation || visit.isOver) return
-    tim.setConversationID(im.conversationID)
-    tim.setConversation(conversation)
+    makeCurrent(conversation)
     loadMessageModal = true
   }
 

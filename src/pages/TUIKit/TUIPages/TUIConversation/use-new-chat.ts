@@ -1,9 +1,10 @@
 import { ref } from 'vue'
 import { appConfig } from '@/config/app'
 import { useBusy } from '@/hooks/asking/use-busy'
+import { chatPage, makeCurrent } from '@/hooks/open-chat-conversation'
 import { $TIM, $TUIKit, type UserProfile } from '@/platform/chat/im'
 import { replace, toast, usePage } from '@/shell'
-import { chatPage, loadProfile, makeCurrent } from '../open-chat'
+import { loadProfile } from '../open-chat'
 import { useUserChoice } from '../use-user-choice'
 import { nameOf } from './conversation-row'
 

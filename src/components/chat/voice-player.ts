@@ -18,7 +18,8 @@ export function playVoice(ID: string, url: string) {
   if (!player) {
     player = audio.create()
     player.on('error', cannotPlay)
-    player.on('ended', () => (playingID.value = ''))
+    // A call pauses it, and so does a browser that wants a tap first.
+    for (const end of ['ended', 'pause'] as const) player.on(end, () => (playingID.value = ''))
   }
   player.src = url
   player.play()

@@ -37,5 +37,12 @@ export function useUpload() {
     return uploads.flatMap((upload) => (upload.status === 'fulfilled' ? upload.value : []))
   }
 
-  return { upLoadFile, uploadAll }
+  /** The same, one after another. */
+  async function uploadInTurn(files: LocalFile[], bucket?: Bucket): Promise<UploadedFile[]> {
+    const stored: UploadedFile[] = []
+    for (const file of files) stored.push(...(await uploadAll([file], bucket)))
+    return stored
+  }
+
+  return { upLoadFile, uploadAll, uploadInTurn }
 }

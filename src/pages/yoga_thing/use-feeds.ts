@@ -28,7 +28,7 @@ export function useFeeds() {
 
   watch(chosen, (index) => {
     const feed = feeds[index]!
-    if (!feed.items.length && !feed.busy) void feed.refresh()
+    if (!feed.items.length && !feed.busy) void feed.reload()
   })
 
   // Posts say what the viewer has praised, so none that were loaded for somebody else may stay.

@@ -1,3 +1,4 @@
+import { whenever } from '@vueuse/core'
 import { watch } from 'vue'
 import { recordOf } from '@/api/answers'
 import { momentApi } from '@/api/MomentApi'
@@ -6,7 +7,7 @@ import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { backOrHome, onReshow, onShareCard, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { sameId } from '@/utils/ids'
-import { asPost, tellChange } from '../posts/post-changes'
+import { asPost, tellLatest } from '../posts/post-changes'
 import { detailRoute, usePostSheet } from '../posts/use-post-actions'
 import { viewer } from '../viewer'
 
@@ -24,24 +25,7 @@ export function usePost() {
   onReshow(post.run)
 
   // It is newer than what the feeds have.
-  watch(
-    () => post.value,
-    (fresh) => {
-      if (!fresh) return
-      const {
-        info,
-        content,
-        front_cover,
-        praise,
-        praise_number,
-        comment_count,
-        collection,
-        collection_count,
-      } = fresh
-      const counts = { praise, praise_number, comment_count, collection, collection_count }
-      void tellChange(fresh.id, { info, content, front_cover, ...counts })
-    },
-  )
+  whenever(() => post.value, tellLatest)
 
   const comments = usePagedList((page) => momentApi.getComment({ message_id: id, size: 10, page }, viewer()))
   void comments.loadMore()

@@ -8,6 +8,21 @@ const deleted = createEventHook<number>()
 export const tellChange = changed.trigger
 export const tellDeletion = deleted.trigger
 
+/** What can change of a post. Its author and its time stay as each list words them. */
+const changing = [
+  'info',
+  'content',
+  'front_cover',
+  'praise',
+  'praise_number',
+  'comment_count',
+  'collection',
+  'collection_count',
+] as const
+
+export const tellLatest = (post: MomentMessage) =>
+  tellChange(post.id, Object.fromEntries(changing.map((field) => [field, post[field]])))
+
 /** Keeps the posts of a list in step with all other views of them, as long as its page lives. */
 export function keepInStep(list: { items: MomentMessage[] }) {
   changed.on((id, change) => {

@@ -46,12 +46,12 @@ export function useDraft() {
   /** A post that didn't come can't be changed: an empty form would overwrite it. */
   const isReady = computed(() => !id || Boolean(original.value))
 
-  const { uploadAll } = useUpload()
+  const { uploadInTurn } = useUpload()
   const [isArriving, whileArriving] = useBusy()
   const picked = pickedFiles(page.query.data)
   if (id) void original.run()
   else if (picked.length) {
-    void whileArriving(async () => (pictures.value = await uploadAll(picked, 'moment')))
+    void whileArriving(async () => (pictures.value = await uploadInTurn(picked, 'moment')))
   }
 
   const [, once] = useBusy()

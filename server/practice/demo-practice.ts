@@ -30,14 +30,18 @@ export function demoPractice(studio: Studio) {
     return { type, name, seconds: minutes * 60, status: 'completed', startedAt: at(ago, '07:40'), hallId }
   }
 
-  const eveningMeditation = (ago: number): Practice => ({
-    type: 'meditation',
-    name: studio.use(audios).find(1 + (ago % 2)).card.name,
-    seconds: 60,
-    status: ago % 8 ? 'completed' : 'unfinished',
-    startedAt: at(ago, '22:10'),
-    properties: { audio_id: (ago % 2) + 1 },
-  })
+  function eveningMeditation(ago: number): Practice {
+    const { id, name, seconds } = studio.use(audios).find(1 + (ago % 2)).course
+    const isWhole = ago % 8 !== 0
+    return {
+      type: 'meditation',
+      name,
+      seconds: isWhole ? seconds : seconds / 2,
+      status: isWhole ? 'completed' : 'unfinished',
+      startedAt: at(ago, '22:10'),
+      properties: { audio_id: id },
+    }
+  }
 
   function weeksOfPractice(ownHall: number, daysOff: number[]) {
     const days = Array.from({ length: 45 }, (_, index) => index + 1).filter((ago) => !daysOff.includes(ago))

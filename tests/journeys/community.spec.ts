@@ -115,6 +115,7 @@ test('each feed keeps its place, also under a post and behind another tab', asyn
   await later.getByText('写代码的肩颈').click()
   await goBack(page, tab)
   await tap(page, '自律')
+  await expect(top(page)).toHaveAttribute('data-route', 'pages/discipline/index')
   await tap(page, '生活')
   await expect.poll(() => later.boundingBox()).toEqual(place)
 })

@@ -105,9 +105,10 @@ export function commissionLogs(studio: Studio) {
     ({ member, query }): CommissionRecord[] | QuarterCommissionSummary => {
       const { month = '', commission_type = '0', counselor_id, counselor_type } = query
       const partner = people.of(member)
-      // The app asks so for a quarter too: the answer is the year up to that month.
+      // The app asks alike for a quarter and for the year, so only the month tells which is meant.
       if (counselor_type === '0') {
-        return bySale(soldBy(counselor_id ?? String(partner.id), bonusShares(partner, month, 'year')), month)
+        const bonus = bonusShares(partner, month, month.endsWith('-12') ? 'year' : 'quarter')
+        return bySale(soldBy(counselor_id ?? String(partner.id), bonus), month)
       }
 
       const type = types[commission_type]

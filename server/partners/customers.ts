@@ -56,9 +56,9 @@ export function customers(studio: Studio) {
     return books.get(partner)!
   }
 
-  // A member stays with the first partner who brought them.
-  studio.use(referrals).onReferred((member, { partner_id }) => {
-    const partner = people.byId(partner_id)
+  /** A member stays with the first partner who brought them. */
+  function bind(member: Member, partnerId: unknown) {
+    const partner = people.byId(partnerId)
     if (partner?.status !== 1 || partner.member === member || bonds.has(member)) return
     const customer: Customer = {
       id: member.id,
@@ -72,10 +72,14 @@ export function customers(studio: Studio) {
     }
     bonds.set(member, { partner, customer })
     bookOf(partner).customers.push(customer)
-  })
+  }
+
+  studio.use(referrals).onReferred((member, { partner_id }) => bind(member, partner_id))
 
   studio.use(sales).onSale((purchase) => {
-    const { member, cents, at } = purchase
+    const { member, cents, at, partnerId } = purchase
+    // Who was logged in already names the partner only with the order.
+    if (cents > 0) bind(member, partnerId)
     const bond = bonds.get(member)
     const businessType = businessTypeOf(purchase)
     if (!bond || businessType === undefined) return

@@ -54,15 +54,28 @@ describe('lists add up to their totals', () => {
     }
   })
 
-  test('a mentor’s year, as a summary and as its two lists', async () => {
-    await visit('mentor')
-    const year = { month, commission_type: 4 }
-    const summary = (await partnerApi.saleLog({ ...year, counselor_type: 1 })) as QuarterCommissionSummary
-    const own = (await partnerApi.saleLog({ ...year, counselor_type: 0 })) as CommissionRecord[]
-    const team = await partnerApi.saleLogDetail({ month, counselor_type: 1, settlement_quarter: 2 })
-    expect(sum(own.map((row) => row.total_fee))).toBe(toCents(summary.counselor_total_fee))
-    expect(sum(team.map((row) => row.total_fee))).toBe(toCents(summary.teacher_total_fee))
-  })
+  test.each([
+    ['year', month, 4, 2],
+    ['quarter', '2030-09', 3, 1],
+  ] as const)(
+    'a mentor’s %s, as a summary and as its two lists',
+    async (_, month, commission_type, settlement_quarter) => {
+      await visit('mentor')
+      const summary = (await partnerApi.saleLog({
+        month,
+        commission_type,
+        counselor_type: 1,
+      })) as QuarterCommissionSummary
+      const own = (await partnerApi.saleLog({
+        month,
+        commission_type: 4,
+        counselor_type: 0,
+      })) as CommissionRecord[]
+      const team = await partnerApi.saleLogDetail({ month, counselor_type: 1, settlement_quarter })
+      expect(sum(own.map((row) => row.total_fee))).toBe(toCents(summary.counselor_total_fee))
+      expect(sum(team.map((row) => row.total_fee))).toBe(toCents(summary.teacher_total_fee))
+    },
+  )
 })
 
 test('a member stays with the first partner, who earns on their purchase when the month is over', async () => {
@@ -82,6 +95,17 @@ test('a member stays with the first partner, who earns on their purchase when th
   const { balance } = await partnerApi.getAccountDetail()
   clock.now = new Date(2031, 0, 1).getTime()
   expect(toCents((await partnerApi.getAccountDetail()).balance)).toBe(sum([balance, estimated_commission]))
+})
+
+test('an order that names a partner binds its member, and counts', async () => {
+  const { studio } = await visit('counsellor')
+  const before = toCents((await thisMonth()).order_sales)
+  const partnerId = studio.use(partners).demo.counsellor.id
+  const { plain } = studio.use(members).demo
+  studio.use(sales).sold({ member: plain, kind: 'course', name: '系统课', cents: 4990, partnerId })
+
+  expect((await partnerApi.partnerMember({ page: 1, mobile: plain.mobile })).list.data).toHaveLength(1)
+  expect(toCents((await thisMonth()).order_sales)).toBe(before + 4990)
 })
 
 test('money goes only to an account that has passed its review, and no more than there is', async () => {

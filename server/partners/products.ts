@@ -51,10 +51,10 @@ export function products(studio: Studio) {
       return { key, promotion_purchase_link: address }
     }
     const until = now() + productLinkLife
-    links.set(key, {
-      target: `../?partner_id=${partner.id}#/${findProduct(query.product_setting_id).page}`,
-      until,
-    })
+    const { page } = findProduct(query.product_setting_id)
+    // Once for a login, once for the page's order.
+    const sender = `partner_id=${partner.id}`
+    links.set(key, { target: `../?${sender}#/${page}${page.includes('?') ? '&' : '?'}${sender}`, until })
     return { key, product_purchase_link: address, expired_at: serverTime(until) }
   })
 

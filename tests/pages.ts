@@ -30,8 +30,6 @@ export interface Visit {
   noArrow?: true
   /** The page keeps its outline while it asks again and again. */
   waits?: true
-  /** Of an answer that holds nothing, the page says nothing. */
-  silent?: true
   /** The page only passes the member on, to this route. */
   leadsTo?: string
 }
@@ -271,7 +269,7 @@ export const visits: Record<string, Visit> = {
   'pages/users/collect/index': {},
   'pages/users/feedback/index': {},
   'pages/users/feedback/submit': {},
-  'pages/users/user_report/index': { noArrow: true, silent: true },
+  'pages/users/user_report/index': { noArrow: true },
   'pages/users/user_report/hall': { query: { org_id: 1 }, noArrow: true },
 
   // Chat. The open conversation lives in memory alone: `chat.spec.ts` opens the pages with one.
@@ -404,14 +402,14 @@ export const visits: Record<string, Visit> = {
   'pages/partner/consumer/perform-log-detail': asMentor,
   'pages/partner/consumer/late-statistics': asMentor,
   'pages/partner/consumer/sale-log': { ...asMentor, query: { sale_type: 'teacher' } },
-  'pages/partner/consumer/deduct-log-detail': { ...asMentor, query: { brokerage_type: 3 }, silent: true },
+  'pages/partner/consumer/deduct-log-detail': { ...asMentor, query: { brokerage_type: 3 } },
   'pages/partner/consumer/quarter-log-detail': { ...asMentor, query: { date: lastDecember, type: 1 } },
   'pages/partner/advisory/list': asMentor,
   'pages/partner/advisory/apply': { query: { partner_id: 2, partner_name: '沈清和' }, noArrow: true },
   'pages/partner/advisory/applyposter': { ...asMentor, query: { partner_name: '沈清和' }, noArrow: true },
   'pages/partner/advisory/create': { query: { partner_id: 2 } },
   'pages/partner/advisory/detail': { as: 'counsellor' },
-  'pages/partner/advisory/result': { as: 'vip', query: { partner_id: 2 }, noArrow: true, silent: true },
+  'pages/partner/advisory/result': { as: 'vip', query: { partner_id: 2 }, noArrow: true },
   'pages/partner/sales/list': { as: 'partner' },
   'pages/partner/sales/create': { as: 'partner' },
   'pages/partner/promotion/list': asMentor,

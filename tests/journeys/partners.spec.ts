@@ -82,6 +82,19 @@ test('a newcomer follows a counsellor’s poster, buys a card, and shows in memb
   await expect(top(page).getByRole('article').first()).toContainText(/互动小班课\s*128\.00.*会员：春野/)
 })
 
+test('the official account’s code appears though the home’s answer comes after the tap', async ({
+  page,
+  open,
+}) => {
+  await open('pages/mine/index', 'mentor')
+  await sees(page, '顾问中心')
+  const tapped = page.waitForURL(/index\/qr/)
+  await page.route('**/partner/partner/index*', (route) => tapped.then(() => route.continue()))
+  await tap(page, '顾问中心')
+  await tap(page, '公众号推广码')
+  await expect(top(page).getByRole('img', { name: '二维码' })).toHaveCount(2)
+})
+
 test('each product’s poster carries its own code, or isn’t saved', async ({ page, open }) => {
   await open('pages/partner/product/list', 'counsellor')
   await button(page, '生成订单').first().click()

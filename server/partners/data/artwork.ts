@@ -28,6 +28,7 @@ export const appArtwork: Record<string, Artwork> = {
     subject: 'pair',
     words: ['成为瑜伽顾问', '把好的练习带给更多人'],
   },
+  'partner/signing': { size: [1035, 300], words: ['在线签约', '扫码签约，审核后即可提现'] },
   'partner/products': { size: [1125, 540], words: ['产品中心', '挑一门好课，分享给朋友'] },
   'crm/header-bg': { size: [1125, 780], words: ['你的专属顾问', '选课、用卡、练习，随时来问'] },
 }

@@ -87,6 +87,12 @@ describe('the contact form', () => {
       [{ enterprise_wechat_link: link, enterprise_wechat_qrcode: null }],
     ],
     ['a link without https', enterprise, (form: Form) => (form.wechatData.link = 'work.example'), []],
+    [
+      'a picture that came without its path',
+      { ...enterprise, enterprise_wechat_qrcode_path: null },
+      () => {},
+      [{ enterprise_wechat_link: link }],
+    ],
     ['a personal contact without a picture', { ...enterprise, promotion_type: 1 }, () => {}, [{}]],
   ])('sends for %s', async (_, contact, edit, bodies) => {
     const line = useLine()

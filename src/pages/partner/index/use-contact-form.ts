@@ -17,10 +17,11 @@ export function useContactForm() {
   const user = useAppStore().userInfo
   const type = user.promotion_type
 
-  const pictureOf = (contact: PartnerContact): { url?: string | null; path?: string | null } =>
-    type === personal
-      ? { url: contact.wechat_qrcode, path: contact.wechat_qrcode_path }
-      : { url: contact.enterprise_wechat_qrcode, path: contact.enterprise_wechat_qrcode_path }
+  /** The path is null only once the partner has removed the picture. */
+  function pictureOf(contact: PartnerContact): { url?: string | null; path?: string | null } {
+    const field = type === personal ? 'wechat_qrcode' : 'enterprise_wechat_qrcode'
+    return { url: contact[field], path: contact[`${field}_path`] ?? undefined }
+  }
 
   const wechatData = reactive({ link: user.enterprise_wechat_link ?? undefined, qrcodeImg: pictureOf(user) })
   const isFilled = computed(() => Boolean(wechatData.link || wechatData.qrcodeImg.url))

@@ -9,23 +9,42 @@ const sees = (page: Page, text: string | RegExp) => expect(top(page).getByText(t
 // Posters are drawn and scanned, a second phone starts, and a review takes its time.
 test.slow()
 
+/** The lower part of a poster, which holds the code, turned by some quarters. Runs in the browser. */
+async function lowerPart({ src, quarters }: { src: string; quarters: number }) {
+  const image = await createImageBitmap(await (await fetch(src)).blob())
+  const side = Math.min(image.width, 1000)
+  const context = new OffscreenCanvas(side, side).getContext('2d')!
+  context.translate(side / 2, side / 2)
+  context.rotate((quarters * Math.PI) / 2)
+  context.drawImage(
+    image,
+    0,
+    image.height - image.width,
+    image.width,
+    image.width,
+    -side / 2,
+    -side / 2,
+    side,
+    side,
+  )
+  const reader = new FileReader()
+  reader.readAsDataURL(new Blob([context.getImageData(0, 0, side, side).data]))
+  await new Promise((done) => (reader.onload = done))
+  return { side, pixels: String(reader.result).split(',')[1]! }
+}
+
 /** Taps a button that saves a poster, and scans the picture that reaches the album. */
 async function saveAndScan(page: Page, name: string) {
   const [saved] = await Promise.all([page.waitForEvent('download'), button(page, name).click()])
-  const picture = `data:image/jpeg;base64,${await readFile(await saved.path(), 'base64')}`
-  const { pixels, ...size } = await page.evaluate(async (src) => {
-    const image = await createImageBitmap(await (await fetch(src)).blob())
-    // The lower part holds the code.
-    const [width, height] = [image.width, Math.round(image.height * 0.55)]
-    const context = new OffscreenCanvas(width, height).getContext('2d')!
-    context.drawImage(image, 0, height - image.height)
-    const reader = new FileReader()
-    reader.readAsDataURL(new Blob([context.getImageData(0, 0, width, height).data]))
-    await new Promise((done) => (reader.onload = done))
-    return { width, height, pixels: String(reader.result).split(',')[1]! }
-  }, picture)
-  const data = new Uint8ClampedArray(Buffer.from(pixels, 'base64'))
-  return createDecoder(['qr'])({ ...size, data } as ImageData) ?? ''
+  const src = `data:image/jpeg;base64,${await readFile(await saved.path(), 'base64')}`
+  // In some codes the decoder takes data for a corner; from another side it doesn't.
+  for (const quarters of [0, 1, 2, 3]) {
+    const { side, pixels } = await page.evaluate(lowerPart, { src, quarters })
+    const data = new Uint8ClampedArray(Buffer.from(pixels, 'base64'))
+    const text = createDecoder(['qr'])({ width: side, height: side, data } as ImageData)
+    if (text) return text
+  }
+  throw new Error('The poster has no code that can be read')
 }
 
 /** Somebody else's phone, at the same studio. */

@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
 import { demoCode } from '../../server/account/sms-codes'
-import { expect, fill, tap, test, top } from './journey'
+import { button, expect, fill, sees, tap, test, top } from './journey'
 import { classWith } from './past-the-app'
 
-const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
-const sees = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
 const sheet = (page: Page) => page.getByRole('region', { name: '付款' })
 
 /** In the sheet of WeChat or Apple, which must name that. */

@@ -23,6 +23,11 @@ export const top = (page: Page) => page.locator('.page:not([inert])').last()
 
 export const tap = (page: Page, text: string) => top(page).getByText(text, { exact: true }).click()
 
+export const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+
+export const sees = (page: Page, text: string | RegExp) =>
+  expect(top(page).getByText(text).first()).toBeVisible()
+
 /** Fields by what they ask for. */
 export async function fill(page: Page, fields: Record<string, string>) {
   for (const [placeholder, text] of Object.entries(fields)) {

@@ -1,10 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Browser, Page } from '@playwright/test'
 import { createDecoder } from '../../src/platform/codes/code-decoder'
-import { enterCode, expect, fill, tap, test, top } from './journey'
-
-const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
-const sees = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
+import { button, enterCode, expect, fill, sees, tap, test, top } from './journey'
 
 // Posters are drawn and scanned, a second phone starts, and a review takes its time.
 test.slow()

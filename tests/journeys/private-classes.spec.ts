@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test'
-import { enterCode, expect, fill, tap, test, top } from './journey'
+import { button, enterCode, expect, fill, sees, tap, test, top } from './journey'
 import { elsewhere, inDays } from './past-the-app'
 
 test.use({ geolocation: { longitude: 121.4445, latitude: 31.2312 }, permissions: ['geolocation'] })
 
-const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const radio = (page: Page, name: string) => top(page).getByRole('radio', { name })
-const sees = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
 const total = (page: Page, text: string) => expect(top(page).locator('footer')).toContainText(text)
 
 const reservation = 'pages/privatecourse/cooperate/reserve?course_id=1&coach_id=1&hall_id=4&classMode=1'

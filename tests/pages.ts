@@ -302,7 +302,7 @@ export const visits: Record<string, Visit> = {
   'pages/activity/work-detail/index': {
     query: { activity_id: 6, work_id: 2, stage_id: 606, is_share: true },
   },
-  'pages/activity/work-show/index': { query: { id: 12 }, silent: true },
+  'pages/activity/work-show/index': { query: { id: 12 } },
   'pages/activity/single-player-answer/index': { query: { activity_id: 7, stage_id: 702 } },
   'pages/activity/answer-record-list/index': { query: { activity_id: 7, stage_id: 702 } },
   'pages/activity/answer-record/index': { query: { activity_id: 7, stage_id: 702, round: 1 } },

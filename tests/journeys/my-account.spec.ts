@@ -105,3 +105,18 @@ for (const [member, words] of [
     }).toPass()
   })
 }
+
+test('the tab bar is back when the session ends under the rule of the points', async ({ page, open }) => {
+  let end = () => {}
+  const ended = new Promise<void>((resolve) => (end = resolve))
+  await page.route(/course-card\/list|ums\/member\/token/, async (route) => {
+    await ended
+    await route.fulfill({ status: 401, json: {} })
+  })
+  await open('pages/mine/index', 'plain')
+  await page.getByLabel('积分规则').click()
+  await expect(page.getByText('自律', { exact: true })).toBeHidden()
+  end()
+  await expect(top(page).getByText('点击登录账户')).toBeVisible()
+  await expect(page.getByText('自律', { exact: true })).toBeVisible()
+})

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { listOf, recordOf } from '@/api/answers'
 import { bookingApi } from '@/api/BookingApi'
 import { courseCommentApi, type CommentTag } from '@/api/CourseCommentApi'
 import { needLogin } from '@/hooks/account/need-login'
@@ -11,9 +12,11 @@ export const startList = ['', '非常差', '差', '一般', '很棒', '超赞']
 
 /** What a member says about a class: written here once, then only shown. */
 export function useAppraisal({ orderId = '', hallId = '', type }: Query) {
-  const booking = useLatest(() => bookingApi.getBookingDetail({ id: orderId, hall_id: hallId }))
-  const allTags = useLatest((orgId: number) => courseCommentApi.getCommentTagList(orgId))
-  const comment = useLatest(() => courseCommentApi.getOrderComment(orderId, hallId))
+  const booking = useLatest(() =>
+    bookingApi.getBookingDetail({ id: orderId, hall_id: hallId }).then(recordOf),
+  )
+  const allTags = useLatest((orgId: number) => courseCommentApi.getCommentTagList(orgId).then(listOf))
+  const comment = useLatest(() => courseCommentApi.getOrderComment(orderId, hallId).then(recordOf))
 
   const hasComment = ref(type === 'view')
   const star = ref(0)

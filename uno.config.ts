@@ -1,4 +1,4 @@
-import { defineConfig, presetIcons, presetWind3, transformerVariantGroup } from 'unocss'
+import { defineConfig, presetWind3, transformerVariantGroup } from 'unocss'
 
 /** The looks of the app, said once: utility classes, style sheets and Vant's controls (scripts/vant-styles.ts) read these. */
 const theme = {
@@ -33,31 +33,9 @@ const theme = {
   wechat: '#07C160',
 }
 
-/** What Vant's controls call their icons, and ours for them. */
-const vantIcons = {
-  arrow: 'caret-right',
-  'arrow-left': 'caret-left',
-  'arrow-up': 'caret-up',
-  'arrow-down': 'caret-down',
-  clear: 'x-circle-fill',
-  close: 'x-circle-fill',
-  cross: 'x',
-  photo: 'image',
-  'photo-fail': 'image-broken',
-  search: 'magnifying-glass',
-  star: 'star-fill',
-  'star-o': 'star',
-  success: 'check',
-  'volume-o': 'speaker-high',
-}
-
 export default defineConfig({
-  // Each page brings its own: see scripts/page-icons.ts.
-  blocklist: [/^i-ph-/],
-  presets: [
-    presetWind3({ preflight: 'on-demand' }),
-    presetIcons({ extraProperties: { display: 'inline-block', 'vertical-align': 'middle' } }),
-  ],
+  // Icons are no utilities: each page brings its own, see scripts/page-icons.ts.
+  presets: [presetWind3({ preflight: 'on-demand' })],
   transformers: [transformerVariantGroup()],
   // Older phones drop a gradient that names its colour space.
   postprocess({ entries }) {
@@ -76,14 +54,7 @@ export default defineConfig({
     },
     borderRadius: { card: '12px' },
   },
-  safelist: Object.keys(vantIcons).map((name) => `van-icon-${name}`),
   shortcuts: {
-    ...Object.fromEntries(
-      Object.entries(vantIcons).map(([name, icon]) => [
-        `van-icon-${name}`,
-        `before:(content-empty i-ph-${icon})`,
-      ]),
-    ),
     card: 'bg-white rounded-card',
     gutter: 'px-4',
     row: 'flex items-center',

@@ -3,8 +3,9 @@ import vue from '@vitejs/plugin-vue'
 import UnoCSS from 'unocss/vite'
 import Components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
+import { chunks } from './scripts/chunks.ts'
 import { pageIcons } from './scripts/page-icons.ts'
-import { startChunk } from './scripts/start-chunk.ts'
+import { pageTables } from './scripts/page-tables.ts'
 import { vantStyles } from './scripts/vant-styles.ts'
 import { studioServer } from './server/vite-plugin.ts'
 
@@ -26,8 +27,9 @@ export default defineConfig({
     vue(),
     UnoCSS(),
     pageIcons(),
+    pageTables(),
     vantStyles(),
-    startChunk(),
+    chunks(),
     // Only Vant's controls are found by their tag; our own are imported by name, since several look alike.
     Components({ dirs: [], dts: false, resolvers: [vant] }),
     studioServer(),
@@ -35,13 +37,13 @@ export default defineConfig({
   resolve: {
     alias: [
       { find: /^@\//, replacement: src('') },
-      // Vant's controls bring an icon font of 28 kB each time; theirs are drawn as all others are (uno.config.ts).
+      // Vant's controls bring an icon font of 28 kB each time; theirs are drawn as all others are (scripts/vant-styles.ts).
       { find: /^\.\.\/\.\.\/icon\/index\.css$/, replacement: src('shell/vant-icon.css') },
     ],
   },
   // Packed anew for each control that a page needs first, it would start the whole app again each time.
   optimizeDeps: {
-    entries: ['index.html', 'tests/ground/index.html'],
+    entries: ['index.html', 'src/pages/**/[a-z]*.vue', 'tests/ground/index.html'],
     exclude: ['vant'],
     include: ['vant > @vant/use', 'vant > @vant/popperjs'],
   },

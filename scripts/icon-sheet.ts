@@ -8,6 +8,10 @@ const side = 256
 
 export const isIcon = (name: string) => name in icons
 
+/** One icon by itself, for a mask. */
+export const iconUrl = (name: string) =>
+  urlOf(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${side} ${side}">${icons[name]!.body}</svg>`)
+
 /** The styles of some icons. Their drawings lie under each other in one picture: browsers take long to open one. */
 export function drawIcons(names: string[]): string {
   if (!names.length) return ''
@@ -25,9 +29,12 @@ export function drawIcons(names: string[]): string {
   // Without weight of its own: utility classes size and colour an icon, whichever sheet comes last.
   return (
     `:where(${all.join()}){display:inline-block;flex:none;vertical-align:middle;width:1em;height:1em;background:currentColor;` +
-    `-webkit-mask:url("data:image/svg+xml,${encode(picture)}") 0 0/100% ${100 * names.length}% no-repeat}` +
+    `-webkit-mask:${urlOf(picture)} 0 0/100% ${100 * names.length}% no-repeat}` +
     places.slice(1).join('')
   )
 }
 
-const encode = (svg: string) => svg.replaceAll('"', "'").replace(/[%#<>{}]/g, encodeURIComponent)
+function urlOf(svg: string) {
+  const encoded = svg.replaceAll('"', "'").replace(/[%#<>{}]/g, encodeURIComponent)
+  return `url("data:image/svg+xml,${encoded}")`
+}

@@ -1,3 +1,4 @@
+import { basename } from 'node:path'
 import type { Plugin } from 'vite'
 import { drawIcons, isIcon } from './icon-sheet.ts'
 
@@ -21,19 +22,20 @@ export function pageIcons(): Plugin {
     },
     transform: {
       filter: { id: /\/src\/.*\.(vue|ts)$/, code: 'i-ph-' },
-      handler(code) {
+      handler(code, file) {
         const names = [...new Set(code.match(/(?<=\bi-ph-)[a-z0-9-]+/g))].filter(isIcon)
+        if (!names.length) return undefined
+        // Named after its file, it travels with it. One that two files shared would be a request of its own.
+        const sheet = `${own}${isBuild ? `${file.split('?')[0]}/` : ''}${names.join('+')}.css`
         // Below the code, whose lines stay where they are.
-        return names.length
-          ? { code: `${code}\nimport '${own}${names.join('+')}.css'`, map: null }
-          : undefined
+        return { code: `${code}\nimport '${sheet}'`, map: null }
       },
     },
     resolveId: { filter: { id: /^virtual:icons/ }, handler: (id) => `\0${id}` },
     load: {
       filter: { id: /^\0virtual:icons/ },
       handler(id) {
-        const names = id.slice(own.length + 1, -'.css'.length).split('+')
+        const names = basename(id, '.css').split('+')
         return isBuild ? mark(names) : drawIcons(names)
       },
     },
@@ -55,6 +57,12 @@ export function pageIcons(): Plugin {
         })
         sheet.source = css + drawIcons([...names].sort())
         if (!known.size) names.forEach((name) => known.add(name))
+        if (sheet.source.includes('{')) continue
+        // All its icons came with the start: nobody need ask for it.
+        delete bundle[sheet.fileName]
+        for (const file of Object.values(bundle)) {
+          if (file.type === 'chunk') file.viteMetadata?.importedCss.delete(sheet.fileName)
+        }
       }
     },
   }

@@ -1,6 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
+import { iconUrl } from './icon-sheet.ts'
 
 /** The looks of our theme, under Vant's names. */
 const ours: Record<string, string> = {
@@ -13,6 +14,26 @@ const ours: Record<string, string> = {
   '--van-background': 'var(--page)',
   '--van-rate-icon-full-color': 'var(--star)',
 }
+
+/** What Vant's controls call their icons, and ours for them. */
+const icons = {
+  arrow: 'caret-right',
+  'arrow-left': 'caret-left',
+  'arrow-up': 'caret-up',
+  'arrow-down': 'caret-down',
+  clear: 'x-circle-fill',
+  close: 'x-circle-fill',
+  cross: 'x',
+  photo: 'image',
+  'photo-fail': 'image-broken',
+  star: 'star-fill',
+  'star-o': 'star',
+  success: 'check',
+}
+
+const drawings = Object.entries(icons)
+  .map(([name, icon]) => `.van-icon-${name} { --drawing: ${iconUrl(icon)} }`)
+  .join('\n')
 
 const variables = /:root,:host\{([^}]*)\}/g
 
@@ -41,6 +62,10 @@ export function vantStyles(): Plugin {
   return {
     name: 'vant-styles',
     enforce: 'pre',
+    load: {
+      filter: { id: /\/src\/shell\/vant-icon\.css$/ },
+      handler: (file) => readFileSync(file, 'utf8') + drawings,
+    },
     transform: {
       filter: { id: /\/node_modules\/vant\/.*\.css$/ },
       handler: (code) => ({ code: `@layer vant {\n${fill(code.replace(variables, ''))}\n}`, map: null }),

@@ -38,3 +38,9 @@ interface ImportMetaEnv {
   readonly VITE_PARTNER_H5: string
   readonly VITE_H5_SITE: string
 }
+
+/** For each area of the pages, the table of its files: see scripts/page-tables.ts. */
+declare module 'virtual:pages' {
+  const areas: Record<string, () => Promise<{ default: import('@/shell/page-loading').PageFiles }>>
+  export default areas
+}

@@ -1,6 +1,8 @@
-import type { Component } from 'vue'
+import areas from 'virtual:pages'
 
-/** Page files begin with a small letter; the components beside them with a capital. */
-const files = import.meta.glob<{ default: Component }>('../pages/**/[a-z]*.vue')
-
-export const loadPage = (route: string) => files[`../${route}.vue`]!()
+/** The code of a page, by way of its area's table. */
+export async function loadPage(route: string) {
+  const [, area] = route.split('/')
+  const { default: files } = await areas[area!]!()
+  return files[`/src/${route}.vue`]!()
+}

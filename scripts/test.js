@@ -3,7 +3,7 @@ import { installChromium, installPackages, run } from './install.js'
 
 installPackages()
 installChromium()
-for (const step of ['lint', 'types', 'unit', 'journeys']) {
+for (const step of ['lint', 'types', 'unit', 'weigh', 'journeys']) {
   console.log(`\n— ${step}`)
   run('npm', ['run', '--silent', step])
 }

@@ -14,7 +14,7 @@ import type { Studio } from '../core.ts'
 import { serverTime, yuan } from '../formats.ts'
 import { pictureOf } from '../media/library.ts'
 import { privateCourses } from './data/private-courses.ts'
-import { diary } from './diary.ts'
+import { diary, type Span } from './diary.ts'
 import { distanceBetween } from './distance.ts'
 import { modeOf, type PrivateFields } from './private-wishes.ts'
 import { directionNamesOf, priceOf, privateOrgId, roster, type RosterCoach } from './roster.ts'
@@ -43,6 +43,8 @@ function coursesOf(coach: RosterCoach, mode: ClassMode): PrivateCourseInfo[] {
     }
   })
 }
+
+const intervalOf = ({ start, end }: Span) => ({ start_at: serverTime(start), end_at: serverTime(end) })
 
 const effectPicturesOf = ({ id, description }: RosterCoach) =>
   description ? [0, 1, 2, 3].map((number) => pictureOf('pair', id * 4 + number)) : []
@@ -128,16 +130,13 @@ export function coachFinder({ get, post, use, now }: Studio) {
   get('hall/course/index/coach/coach-unavailable-time', ({ query }): CoachAvailability => {
     const { coach, course } = find(query)
     const length = Math.round(course.duration * Number(query.duration_rate ?? 1)) * 60_000
-    const { first, last, taken, isClosed } = startsOn(coach, query.date ?? '', modeOf(query), length)
-    if (isClosed) return { order_time_limit: true }
+    const { hours, first, last, taken, isClosed } = startsOn(coach, query.date ?? '', modeOf(query), length)
+    // A closed day still names its hours, all of them taken: in person the app lists them, and has no other word for it.
+    const wholeDay = { start: hours.start - length, end: hours.end }
     return {
-      start_at: serverTime(first),
-      end_at: serverTime(last),
-      unavailable_time: taken.map(({ start, end }) => ({
-        start_at: serverTime(start),
-        end_at: serverTime(end),
-      })),
-      order_time_limit: false,
+      ...intervalOf({ start: isClosed ? hours.start : first, end: last }),
+      unavailable_time: (isClosed ? [wholeDay] : taken).map(intervalOf),
+      order_time_limit: isClosed,
     }
   })
 

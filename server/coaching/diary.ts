@@ -60,6 +60,7 @@ export function diary(studio: Studio) {
     const first = Math.max(hours.start, earliest)
     const last = hours.end - length
     return {
+      hours,
       first,
       last,
       taken: busyOn(coach, date).map(({ start, end }): Span => ({ start: start - length, end })),

@@ -65,13 +65,13 @@ export interface PrivateCourseInfo extends PrivateCourse {
 
 export interface PrivateCourseDetail {
   course_info: PrivateCourseInfo
-  coach_info: {
+  coach_info?: {
     id: number
     name: string
     avatar: string | null
     organization_id: number
     effect_pics?: string[] | null
-  }
+  } | null
 }
 
 export interface Interval {

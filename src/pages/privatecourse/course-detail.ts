@@ -1,7 +1,7 @@
 import { privateCourseApi, type PrivateCourseQuery } from '@/api/PrivateCourseApi'
 
-/** A course with its coach; nothing when the answer lacks one of them. */
+/** A course with its coach; nothing when the answer has no course. */
 export async function askCourseDetail(query: PrivateCourseQuery) {
   const detail = await privateCourseApi.courseDetail(query)
-  return detail?.course_info && detail.coach_info ? detail : undefined
+  return detail?.course_info ? detail : undefined
 }

@@ -13,6 +13,11 @@ export interface ApplicationForm
   honours: UploadedFile[]
 }
 
+export const albums = {
+  photos: { title: '个人风采照', hint: '（建议尺寸750*460px，最多5张）', max: 5 },
+  honours: { title: '个人荣誉', hint: '（选填，最多3张）', max: 3 },
+}
+
 const filesOf = (paths?: string[] | null, urls?: string[] | null): UploadedFile[] =>
   (paths ?? []).map((path, index) => ({ path, url: urls?.[index] ?? path, name: path }))
 
@@ -40,7 +45,7 @@ const labels = {
   class_direction: '擅长方向',
   class_mode: '授课方式',
   profile: '个人介绍',
-  photos: '个人风采照',
+  photos: albums.photos.title,
 }
 
 /** The label of the first field that is still empty. */

@@ -9,7 +9,7 @@ export function useApplication() {
   const loaded = useLatest(async () => {
     const directions = listOf(await privateCourseApi.classmode(1, org_id))
     const saved = await privateCourseApi.applydetail()
-    return { directions, application: saved?.name ? saved : undefined }
+    return { directions, application: saved?.id || saved?.name ? saved : undefined }
   })
   void loaded.run()
   return loaded

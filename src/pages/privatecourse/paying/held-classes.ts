@@ -12,9 +12,12 @@ const standing: unknown[] = [0, 2, 5, 20, 40]
 const isStanding = ({ items, display_status }: BookingOrder) =>
   standing.includes(items?.at(-1)?.status ?? display_status)
 
-/** The ids of the member's private classes with a coach. */
-export async function heldClasses(coachId: Id, isOnline: boolean) {
-  const bookings = await bookingApi.getBookingList({ mode: isOnline ? 2 : 1, page: 1, size: 50 })
+/**
+ * The ids of the member's private classes with a coach. Online or not: a home visit is ordered at the online hall
+ * too, and nothing says under which of the two the server lists it.
+ */
+export async function heldClasses(coachId: Id) {
+  const bookings = await bookingApi.getBookingList({ mode: '', page: 1, size: 50 })
   return listOf(bookings)
     .filter((one) => one.type === 2 && sameId(one.coach_id, coachId) && isStanding(one))
     .map(({ id }) => id)

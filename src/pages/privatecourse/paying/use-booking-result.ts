@@ -4,7 +4,7 @@ import type { BookingOrder } from '@/api/records/bookings'
 import type { Id } from '@/api/types'
 import { usePoll } from '@/hooks/asking/use-poll'
 
-export interface Outcome {
+interface Outcome {
   state: 'success' | 'failed' | 'waiting'
   title: string
   text: string
@@ -46,16 +46,19 @@ export function useBookingResult(id: Id, hall_id: Id, submitted: Pick<Outcome, '
     until: (order) => outcomeOf(statusOf(order), submitted).state === 'success',
   })
 
-  // An answer without items says nothing.
-  const status = ref<number>()
+  const booking = ref<BookingOrder>()
   watch(
     () => poll.answer,
-    (order) => (status.value = statusOf(order) ?? status.value),
+    (order) => {
+      // An answer without items takes nothing back that an earlier one has said.
+      if (!booking.value || order?.items?.length) booking.value = order
+    },
   )
 
   return {
     poll,
+    booking,
     waitText: computed(() => `请耐心等待，倒计时 ${poll.left}s`),
-    outcome: computed(() => outcomeOf(status.value, submitted)),
+    outcome: computed(() => outcomeOf(statusOf(booking.value), submitted)),
   }
 }

@@ -40,6 +40,7 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     return listOf(await privateCourseApi.courseCard({ course_id, course_date: sold.course().date }, hall_id))
   })
   const welfare = useLatest(async ({ coach_info }: PrivateCourseDetail): Promise<Welfare | undefined> => {
+    if (!coach_info) return
     const biz_id = (await homeApi.getCardProvider({ org_id: coach_info.organization_id }))?.biz_id
     if (!biz_id) return
     const { store_address_key, member_address_id } = fields.value

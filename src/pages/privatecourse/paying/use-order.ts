@@ -43,7 +43,7 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
 
   const result = useResultPage()
   const openResult = (orderId: Id) => result.openAt(options.resultAddress(orderId))
-  const held = () => heldClasses(coach_id, checkout.state!.isOnline)
+  const held = () => heldClasses(coach_id)
   const charge = useCharge<Id, number[]>({
     // Without the time: an order that went through has taken its time away, and the member would try another.
     wish: () => `private class ${coach_id} ${course_id}`,

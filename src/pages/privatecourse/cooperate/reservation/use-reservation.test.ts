@@ -34,9 +34,11 @@ async function priced({ checkout, time }: Reservation) {
   await vi.waitUntil(() => checkout.quote.price && checkout.state?.welfare && !time.day.busy)
 }
 
+const addressFor = (classMode: number) =>
+  `pages/privatecourse/cooperate/reserve?course_id=1&coach_id=1&hall_id=4&classMode=${classMode}`
+
 async function open(classMode: number) {
-  const query = `course_id=1&coach_id=1&hall_id=4&classMode=${classMode}`
-  const page = await inPage(useReservation, `pages/privatecourse/cooperate/reserve?${query}`)
+  const page = await inPage(useReservation, addressFor(classMode))
   await priced(page)
   return page
 }
@@ -86,6 +88,16 @@ test('the way to pay and the address outlive a late position and a new address',
   await back()
   await vi.waitUntil(() => visit.addresses.value?.length === 3)
   expect(visit.address.value?.address).toBe('听澜花园21号')
+})
+
+test('a course that comes without its coach can be reserved all the same', async () => {
+  const ask = privateCourseApi.courseDetail
+  vi.spyOn(privateCourseApi, 'courseDetail').mockImplementationOnce(async (query) => ({
+    ...(await ask(query)),
+    coach_info: null,
+  }))
+  const { checkout } = await inPage(useReservation, addressFor(1))
+  await vi.waitUntil(() => checkout.canPay)
 })
 
 test.each(['lost', 504] as const)(

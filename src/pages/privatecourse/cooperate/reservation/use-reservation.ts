@@ -86,8 +86,10 @@ export function useReservation() {
     (start) => start && mode === inStore && loadPlaces(),
   )
   onShow(({ first }) => {
-    // The address page may have added one.
-    if (needLogin({ once: true }) && !first && mode === atHome) loadPlaces()
+    if (!needLogin({ once: true }) || first || mode !== atHome) return
+    // The address page may have added one, or moved the one that was priced.
+    loadPlaces()
+    if (address.value && !order.busy) void checkout.quote.askAgain()
   })
   void memberPoint().then((found) => (point.value = found))
 

@@ -129,13 +129,16 @@ export function bookingRecords(studio: Studio) {
     return isComing(a) ? a.plan.start - b.plan.start : b.plan.start - a.plan.start || b.id - a.id
   }
 
+  /** A private class that waits for its coach stands with the booked ones: the app leads there after paying. */
+  const tabOf = (booking: Booking) => (statusOf(booking) === 5 ? 20 : statusOf(booking))
+
   get('hall/member/member/course-plan-orders/new-list', ({ member, query }) => {
     const { mode, hall_id, status } = query
     const halls = hall_id?.split(',').map(Number)
     const found = of(member)
       .filter(({ plan }) => !mode || (mode === '2') === plan.online)
       .filter(({ plan }) => !halls?.length || halls.includes(plan.hall.id))
-      .filter((booking) => !status || statusOf(booking) === Number(status))
+      .filter((booking) => !status || tabOf(booking) === Number(status))
       // The tab of attended classes is there to appraise them.
       .filter((booking) => status !== '40' || !commentOn(booking))
     return paged(found.sort(byTime).map(describe), query)

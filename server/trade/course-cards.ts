@@ -89,10 +89,13 @@ export function courseCards(studio: Studio) {
 
   post<CourseCardFilter>('hall/member/member/course-card/list', ({ member, body }) => {
     const hall = hallOf(body.hall_id)
+    // A card for private classes pays for them online and in person.
+    const fitsMode = ({ terms }: HeldCard) =>
+      !body.mode || terms.courseType === 2 || (String(body.mode) === '2') === isOnline(terms.hall)
     return held
       .filter(({ owner }) => owner === member)
       .filter((card) => (card.status === 10) === (body.is_available ?? false))
-      .filter(({ terms }) => !body.mode || (String(body.mode) === '2') === isOnline(terms.hall))
+      .filter(fitsMode)
       .filter(({ terms }) => !hall || terms.org === hall.organization_id)
       .filter(({ terms }) => !body.course_type || terms.courseType === Number(body.course_type))
       .map(brief)

@@ -112,6 +112,15 @@ const online: Row[] = [
     applePrice: 68800,
     classLimit: { cycle_type: 'day', count: 1 },
   },
+  {
+    name: '线上私教五次卡',
+    introduction: '在家上一对一，教练隔着屏幕为你调整。',
+    courseType: 2,
+    classes: 5,
+    days: 120,
+    price: 128000,
+    applePrice: 148000,
+  },
 ]
 
 /** Every studio sells its own; a card's id begins with that of its studio. */

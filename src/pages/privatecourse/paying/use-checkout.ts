@@ -6,7 +6,7 @@ import { privateCourseApi, type PrivateCourseQuery, type PrivatePriceRequest } f
 import type { PrivateCourseDetail } from '@/api/records/private-classes'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useQuote } from '@/hooks/trade/use-quote'
-import { phone } from '@/shell'
+import { onReshow, phone, push } from '@/shell'
 import { askCourseDetail } from '../course-detail'
 import {
   checkoutOf,
@@ -75,6 +75,16 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     (_, wereBarred) => wereBarred && (choice.payType ??= 'card'),
   )
 
+  let wasInShop = false
+  function buyCard() {
+    wasInShop = true
+    return push('/pages/buyCard/list/index', { hall_id })
+  }
+  onReshow(() => {
+    if (wasInShop) void cards.run()
+    wasInShop = false
+  })
+
   async function calculatePrice(body: PrivatePriceRequest) {
     const price = await privateCourseApi.getcalculate(body, hall_id)
     // A course card costs no money, whatever the answer leaves out.
@@ -91,6 +101,7 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     fields,
     detail,
     cards,
+    buyCard,
     state,
     quote,
     isAsking: computed(() => Boolean(question.value) && !quote.price && !quote.failed),

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { bookingApi } from '@/api/BookingApi'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
 import { place } from '@/platform/place/place'
 import { wechat } from '@/platform/wechat'
@@ -88,6 +89,22 @@ test('the way to pay and the address outlive a late position and a new address',
   await back()
   await vi.waitUntil(() => visit.addresses.value?.length === 3)
   expect(visit.address.value?.address).toBe('听澜花园21号')
+})
+
+test('a card bought on the way pays, and the class is listed as booked while it waits for its coach', async () => {
+  vi.spyOn(privateCourseApi, 'courseCard').mockResolvedValueOnce([])
+  const page = await open(1)
+  expect(page.checkout.state?.payType).toBe('wechat')
+  await page.checkout.buyCard()
+  await back()
+  await vi.waitUntil(() => page.checkout.state?.payType === 'card')
+  page.time.start = start()
+  await priced(page)
+  await page.order.payCourse()
+  await arrival(resultPage)
+
+  const booked = await bookingApi.getBookingList({ mode: '', status: 20, hall_id: '4,1', page: 1, size: 10 })
+  expect(booked.data.map(({ display_status_name }) => display_status_name)).toContain('待确认')
 })
 
 test('a course that comes without its coach can be reserved all the same', async () => {

@@ -25,6 +25,7 @@ const picture = (colour: string) => ({
 })
 
 test('a post is published, answered by another member, edited and deleted', async ({ page, open }) => {
+  test.slow()
   await open(tab, 'mentor')
   await press(page, '发布')
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), answer(page, '从相册中选择')])

@@ -225,6 +225,23 @@ test('a leave that got no answer is sent again with the page’s end', async () 
   expect(bodies('leave')).toMatchObject([leave, leave])
 })
 
+test.each([
+  { call: 'leave', keeps: false },
+  { call: 'upload', keeps: true },
+] as const)('a closed page’s lost $call goes out again before the next stash', async ({ call, keeps }) => {
+  let isOnline = false
+  const first = await open({ [call]: () => (isOnline ? {} : Promise.reject(new ApiError(0))) })
+  first.player.play()
+  await pass(7)
+  if (keeps) first.player.listening.keep()
+  await first.closePage()
+  isOnline = true
+  let sentBefore: unknown
+  await open({ stash: () => void (sentBefore = first.bodies(call)) })
+  const report = { study_key: 'key1', time: 7 }
+  expect(sentBefore).toMatchObject([report, report])
+})
+
 test('the position is told in minutes, however many', () => {
   expect([-1, 9.9, 3725].map(positionText)).toEqual(['00:00', '00:09', '62:05'])
 })

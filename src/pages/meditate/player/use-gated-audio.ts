@@ -3,7 +3,7 @@ import { isEmpty } from '@/api/answers'
 import { meditationApi } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
 import { shortVideoApi } from '@/api/ShortVideoApi'
-import { isRefusal } from '@/client/errors'
+import { ApiError } from '@/client/errors'
 import { needLogin } from '@/hooks/account/need-login'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -11,6 +11,10 @@ import { useOfferedCourse } from '@/hooks/study/use-offered-course'
 import { onReshow, pages, replace, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { gateOf } from './gate'
+
+/** A bad connection, a server in trouble or an ended session says nothing about the audio. */
+const saysWithdrawn = (error: unknown) =>
+  error instanceof ApiError && error.hasMessage && !error.isServerError && !error.isUnauthorized
 
 /** The audio that the page's address names, and whether this listener may hear it. */
 export function useGatedAudio() {
@@ -28,7 +32,7 @@ export function useGatedAudio() {
     try {
       return await meditationApi.getAudioDetail({ id, discount_single_id: hasOffer ? offerId : undefined })
     } catch (error) {
-      isWithdrawn.value = isRefusal(error)
+      isWithdrawn.value = saysWithdrawn(error)
       if (isWithdrawn.value) toast('该音频已下架', { icon: 'error', ms: 2000 })
       throw error
     }

@@ -3,15 +3,14 @@ import { meditationApi } from '@/api/MeditationApi'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import type { Id } from '@/api/types'
 import { noteFailure } from '@/hooks/asking/failures'
+import { unsentReports } from '@/hooks/study/unsent-reports'
 import { usePracticeClock } from '@/hooks/study/use-practice-clock'
 import { quietly } from '@/ums'
 
 const listeningApi = {
   stash: shortVideoApi.studyStash,
   open: meditationApi.addListening,
-  // Whoever is falling asleep gets no dialog every ten seconds: the next upload makes up for a lost one.
-  upload: (body: Parameters<typeof shortVideoApi.studyUpload>[0]) =>
-    quietly(() => shortVideoApi.studyUpload(body)),
+  upload: shortVideoApi.studyUpload,
   leave: meditationApi.leave,
   leavePractice: meditationApi.leaves,
 }
@@ -45,12 +44,17 @@ export function useListening(
   let endedAt: number | undefined
   let isKept = false
   let isSettled = false
+  /** The last upload has failed, and the member has been told. */
+  let isCutOff = false
 
   /** Takes up the study that was stashed today, and answers where it stopped. */
   async function resume(): Promise<number | undefined> {
+    // Else the stash would offer a study that is over, or lack its last seconds.
+    if (!unsentReports.isEmpty()) await unsentReports.resend()
     const stash = await api.stash({ course_id }).catch(noteFailure)
     if (!stash?.practice_id || !stash.study_key) return
     study = { practice_id: stash.practice_id, study_key: stash.study_key }
+    unsentReports.drop(study.study_key)
     clock.set(Number(stash.time) || 0)
     return Number(stash.schedule_time) || 0
   }
@@ -67,40 +71,48 @@ export function useListening(
       .finally(() => (opening = undefined))
   }
 
-  function upload() {
-    api
-      .upload({ time: clock.seconds, schedule_time: playback.position, study_key: study?.study_key })
-      .then((answer) => tell.onScore?.(answer?.score), noteFailure)
+  /** Of failures in a row only the first is told: whoever is falling asleep gets no dialog every ten seconds. */
+  async function upload({ isLast = false } = {}) {
+    const body = { time: clock.seconds, schedule_time: playback.position, study_key: study?.study_key }
+    const send = () => api.upload(body)
+    try {
+      const answer = await (isCutOff ? quietly(send) : send())
+      isCutOff = false
+      tell.onScore?.(answer?.score)
+    } catch (error) {
+      isCutOff = true
+      noteFailure(error)
+      if (isLast && body.study_key) unsentReports.add(body.study_key, send, error)
+    }
   }
 
   /** A study whose leave got no answer stays open, and is left at the next occasion. */
-  async function leave() {
+  async function leave({ isLast = false } = {}) {
     if (!study) return
-    const time = clock.seconds
-    const schedule_time = endedAt ?? playback.position
-    try {
-      const answer = await api.leave({
-        course_id,
-        ...study,
-        time,
-        schedule_time,
-        ...(isSettled && { is_settle: true }),
-      })
+    const report = { ...study, time: clock.seconds, schedule_time: endedAt ?? playback.position }
+    async function send() {
+      const answer = await api.leave({ course_id, ...report, ...(isSettled && { is_settle: true }) })
       tell.onScore?.(answer?.score)
-    } catch (error) {
-      if (playback.isPlaying) endedAt = undefined
-      return noteFailure(error)
+      onLeaveAnswered(report.time)
     }
+    await send().catch((error) => {
+      noteFailure(error)
+      if (playback.isPlaying) endedAt = undefined
+      if (isLast) unsentReports.add(report.study_key, send, error)
+    })
+  }
+
+  function onLeaveAnswered(reportedSeconds: number) {
     study = endedAt = undefined
     // What has played while the answer was on its way belongs to the next study.
-    clock.set(clock.seconds - time)
+    clock.set(clock.seconds - reportedSeconds)
     if (playback.isPlaying) open('loop')
     api.leavePractice({ course_id }).then(() => tell.onLeft?.(), noteFailure)
   }
 
   onScopeDispose(async () => {
     await Promise.all([opening, leaving])
-    if (!isKept) await leave()
+    if (!isKept) await leave({ isLast: true })
   })
 
   return {
@@ -117,7 +129,7 @@ export function useListening(
     onPlay: clock.start,
     onPause() {
       clock.stop()
-      upload()
+      void upload()
     },
     /** Stops counting without a report. */
     hold: clock.stop,
@@ -131,7 +143,7 @@ export function useListening(
     /** The member goes on with it later today: a last report, and no leave. */
     keep() {
       isKept = true
-      upload()
+      void upload({ isLast: true })
     },
     /** The member doesn't want to go on with it later. */
     settle() {

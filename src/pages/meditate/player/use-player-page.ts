@@ -51,6 +51,14 @@ export function usePlayerPage() {
     (mayHear) => (mayHear ? player.resume() : player.reset()),
   )
 
+  /** Nothing can play, and nothing is on its way: the sound is missing, or the gate after a login. */
+  const isStuck = computed(() => !audio.detail.busy && !source.busy && (!source.value || !audio.gate))
+  function askAgain() {
+    const soundId = audio.detail.value?.ali_video_id
+    if (soundId && !source.value) void source.run(soundId)
+    if (!soundId || !audio.gate) void audio.load()
+  }
+
   const progress = () => ({
     watchTime: listening.seconds(),
     noticeTime: config.noticeTime,
@@ -60,7 +68,8 @@ export function usePlayerPage() {
 
   return {
     audio,
-    source,
+    isStuck,
+    askAgain,
     player,
     length,
     points,

@@ -13,6 +13,8 @@ export interface UploadedFile {
 /** Where the server files it. */
 type Bucket = 'default' | 'moment' | 'admin' | 'crm' | 'work' | ''
 
+export type UploadOrder = 'picked' | 'finished'
+
 /** Uploads picked files, and tells the member of those that failed. */
 export function useUpload() {
   async function upLoadFile(file: LocalFile, bucket: Bucket = 'default'): Promise<UploadedFile> {
@@ -31,10 +33,16 @@ export function useUpload() {
     }
   }
 
-  /** All at once. The answers stand in the order of picking, without those that failed. */
-  async function uploadAll(files: LocalFile[], bucket?: Bucket): Promise<UploadedFile[]> {
-    const uploads = await Promise.allSettled(files.map((file) => upLoadFile(file, bucket)))
-    return uploads.flatMap((upload) => (upload.status === 'fulfilled' ? upload.value : []))
+  /** All at once. The answers stand in the order of picking or of finishing, without those that failed. */
+  async function uploadAll(files: LocalFile[], bucket?: Bucket, order: UploadOrder = 'picked') {
+    const stored: (UploadedFile | undefined)[] = []
+    await Promise.allSettled(
+      files.map(async (file, index) => {
+        const uploaded = await upLoadFile(file, bucket)
+        stored[order === 'picked' ? index : stored.length] = uploaded
+      }),
+    )
+    return stored.filter((file) => !!file)
   }
 
   /** The same, one after another. */

@@ -81,7 +81,7 @@ export const webPages: [path: string, page: WebPage][] = [
       title: '合作伙伴服务',
       picture: 'hall/5.jpg',
       texts: ['推广素材、结算说明和常见问题都在这里。'],
-      buttons: [['打开合伙人中心', { action: 'navigate', path: '/pages/partner/index' }]],
+      buttons: [['打开顾问中心', { action: 'navigate', path: '/pages/partner/index/index' }]],
     },
   ],
   [

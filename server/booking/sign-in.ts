@@ -74,18 +74,12 @@ export function signIn(studio: Studio) {
     return { url: `code=${code}=member_sign_code` }
   })
 
-  /** The coach has scanned the member's code. */
-  post<{ qrcode_id: string }>('hallcore/course/member/qrcode-sign-in', ({ member, body }) => {
-    if (!member.isStaff && !member.isCoach) refuse(403, 'FORBIDDEN', '仅教练可以扫码签到')
-    const booking =
-      memberCodes.get(body.qrcode_id ?? '') ?? refuse(400, 'SIGN_CODE_NOT_FOUND', '无效的签到码')
-    attend(booking)
-    return { id: booking.plan.id }
-  })
+  const bookingWithCode = (scanned = '') =>
+    memberCodes.get(scanned) ?? refuse(400, 'SIGN_CODE_NOT_FOUND', '无效的签到码')
 
   for (const { code, hall } of studioCodes) {
     studio.use(wallCodes).hang(hall.name, `https://lumora.example/sign?id=${code}`)
   }
 
-  return { hallWithCode }
+  return { hallWithCode, bookingWithCode, attend }
 }

@@ -1,5 +1,5 @@
 import type { CoachClassToSign, CoachStatistics } from '../../../src/api/records/workbench.ts'
-import { paged } from '../../answers.ts'
+import { paged, refuse } from '../../answers.ts'
 import { signIn as memberSignIn } from '../../booking/sign-in.ts'
 import type { ScheduledClass } from '../../booking/timetable.ts'
 import type { Call, Studio } from '../../core.ts'
@@ -15,7 +15,7 @@ const countedDays = 30
 export function schedule({ get, post, use, day, now }: Studio) {
   const { coachOf, inOrg } = use(access)
   const { on, find, describe, presenceAt, canSignIn, signIn, signOut } = use(taughtClasses)
-  const { hallWithCode } = use(memberSignIn)
+  const { hallWithCode, bookingWithCode, attend } = use(memberSignIn)
 
   function classInOrg(call: Asking, id: unknown) {
     const { coach, orgId } = inOrg(call)
@@ -39,6 +39,17 @@ export function schedule({ get, post, use, day, now }: Studio) {
   get('hall/course/member/coach/course-plan-detail', (call) => describe(classInOrg(call, call.query.id)))
   post('hall/course/member/coach/sign-in', (call) => signIn(classInOrg(call, call.body.id)))
   post('hall/course/member/coach/sign-out', (call) => signOut(classInOrg(call, call.body.id)))
+
+  /** A member's code counts only for the coach of its class, in the organisation that holds it. */
+  post<{ qrcode_id: string }>('hallcore/course/member/qrcode-sign-in', (call) => {
+    const { coach, orgId } = inOrg(call)
+    const booking = bookingWithCode(call.body.qrcode_id)
+    const { plan } = booking
+    if (plan.coach.id !== coach.id) refuse(400, 'NOT_OWN_CLASS', '您不是这节课的教练')
+    if (plan.hall.organization_id !== orgId) refuse(400, 'OTHER_ORG', '这节课属于其他组织，请切换后再扫码')
+    attend(booking)
+    return { id: plan.id }
+  })
 
   function describeToSign(plan: ScheduledClass): CoachClassToSign {
     const { signedIn } = presenceAt(plan)

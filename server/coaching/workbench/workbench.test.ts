@@ -27,7 +27,7 @@ async function book(start_time: string) {
   return memberRequest.post<CreatedOrder>('hallcore/course/member/course-plan-order/create?hall_id=4', order)
 }
 
-async function asMemberSees({ id }: CreatedOrder) {
+async function asMemberSees({ id }: Pick<CreatedOrder, 'id'>) {
   await enterAs('vip')
   const { display_status, display_tips } = await bookingApi.getBookingDetail({ id, hall_id: 4 })
   return [display_status, Number((await hallCourseApi.accountDetail(1)).balance), display_tips]
@@ -68,6 +68,23 @@ test('each organisation has its own classes and orders, and other members have n
   await expect(coachApi.orderCheck({ id }, 2)).rejects.toMatchObject({ code: 'ORDER_NOT_FOUND' })
   await enterAs('plain')
   await expect(coachApi.orderCheck({ id }, 1)).rejects.toMatchObject({ code: 'NOT_A_COACH' })
+})
+
+test('a member’s code signs nobody in from another organisation’s workbench', async () => {
+  const { id } = await book('10:00')
+  const { url } = await memberRequest.post<{ url: string }>(
+    'hall/member/member/course-plan-orders/sign-in-qrcode?hall_id=4',
+    { order_id: id },
+  )
+  const code = url.split('=')[1]!
+  vi.setSystemTime(new Date(2030, 2, 12, 8, 0))
+  await enterAs('coach')
+  await coachApi.orderCheck({ id }, 1)
+  wait(1.5 * hour)
+  await enterAs('coach')
+  await expect(coachApi.qrcodeId(code, 2)).rejects.toMatchObject({ code: 'OTHER_ORG' })
+  await coachApi.qrcodeId(code, 1)
+  expect((await asMemberSees({ id }))[0]).toBe(40)
 })
 
 test('a studio’s code offers the day’s classes: to sign in when they are near, and then to sign out', async () => {

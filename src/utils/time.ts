@@ -86,3 +86,7 @@ export function monthOf(moment?: Moment): string {
   const day = typeof moment === 'string' && /^\d{4}-\d\d?$/.test(moment) ? `${moment}-01` : moment
   return formatTime(day, 'YYYY-MM') || formatTime(Date.now(), 'YYYY-MM')
 }
+
+/** "7年", for a coach who began in that year. Empty for none. */
+export const teachingLength = (since?: number | string | null) =>
+  Number(since) ? `${new Date().getFullYear() - Number(since)}年` : ''

@@ -72,9 +72,6 @@ export function bodyOf(form: ApplicationForm): ApplicationBody {
   }
 }
 
-export const teachingLength = (year?: number | string | null) =>
-  year ? `${new Date().getFullYear() - Number(year)}年` : ''
-
 /** One that the list lacks isn't named. */
 export const directionNames = (directions: ClassDirection[], ids: number[] | null) =>
   directions

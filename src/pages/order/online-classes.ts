@@ -7,7 +7,7 @@ import { formatTime } from '@/utils/time'
 /** A small class of the timetable, or the class of an activity. */
 export type OnlineClass = ManagerCoursePlan | CoachActivityClass
 
-export const isOfActivity = (lesson: OnlineClass): lesson is CoachActivityClass => 'stage_id' in lesson
+export const isOfActivity = (lesson: OnlineClass): lesson is CoachActivityClass => !!lesson.type
 
 export const smallClassLabel = '线上小班课'
 

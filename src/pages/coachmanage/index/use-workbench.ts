@@ -40,8 +40,9 @@ export function useWorkbench() {
     return menuOf({ org: org.value, coachId: coach.value?.id, setting: modes?.value?.setting, pendingCount })
   })
 
-  /** Not over a page that the coach has opened meanwhile. */
-  const offerPicker = () => pages().at(-1) === page && openPicker()
+  /** A late answer opens nothing over a page that the coach has gone to meanwhile. */
+  const isOnTop = () => pages().at(-1) === page
+  const offerPicker = () => isOnTop() && openPicker()
 
   async function start() {
     if (knownId(currentOrg())) return enter(currentOrg())
@@ -55,8 +56,9 @@ export function useWorkbench() {
     const { profile, modes, statistics, pending } = (desk.value = openDesk(orgId))
     void modes.run()
     const found = await profile.run()
-    if (profile !== desk.value.profile) return
-    if (profile.failed) return page.after(1000, offerPicker)
+    const isCurrent = () => profile === desk.value?.profile
+    if (!isCurrent()) return
+    if (profile.failed) return page.after(1000, () => isCurrent() && offerPicker())
 
     useAppStore().setCoachMobile(found?.mobile ?? '')
     if (!orgs.value?.length) void orgs.run()
@@ -78,7 +80,7 @@ export function useWorkbench() {
     if (!code.id) return tellInvalidCode()
     if (!code.member) return push('/pages/coachmanage/user/sign-in/index', { id: code.id })
     const { id } = await coachApi.qrcodeId(code.id, currentOrg())
-    if (page.alive) await push('/pages/coachmanage/course/detail/index', { id, sign_in: true })
+    if (isOnTop()) await push('/pages/coachmanage/course/detail/index', { id, sign_in: true })
   }
 
   const named = knownId(page.query.org_id)

@@ -21,7 +21,7 @@ export function useOrderTabs() {
   // A tab that has all its pages keeps them.
   watch(current, (index) => {
     const { orders } = tabList[index]!
-    if (orders.answer && orders.more) void orders.refresh()
+    if (orders.more && (orders.answer || orders.failed)) void orders.refresh()
   })
   onReshow(() => tabList[current.value]!.orders.refresh())
 

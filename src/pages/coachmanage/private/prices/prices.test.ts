@@ -54,6 +54,15 @@ test('a price that the server refuses stays in the sheet; closing the sheet forg
   )
 })
 
+test('two quick taps on “下一步” add no course', async () => {
+  const line = await atWork()
+  const adding = await inPage(useNewCourse, 'pages/coachmanage/private/create?coach_id=1')
+  await vi.waitUntil(() => adding.course?.price)
+  void adding.next()
+  await adding.add()
+  expect([adding.isPricing, line.sent('add-course')]).toEqual([true, []])
+})
+
 test('a course that the platform hasn’t priced needs a typed price, and is added once', async () => {
   const line = await atWork()
   const adding = await inPage(useNewCourse, 'pages/coachmanage/private/create?coach_id=1')

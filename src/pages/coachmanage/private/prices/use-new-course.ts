@@ -12,7 +12,7 @@ import { usePricing } from './use-pricing'
 export function useNewCourse() {
   const page = usePage()
   const orgId = currentOrg()
-  const [, once] = useBusy()
+  const [busy, once] = useBusy()
   const pricing = usePricing(orgId)
   const catalogue = useLatest(async () => {
     const exclude_coach_id = page.query.coach_id ?? ''
@@ -25,9 +25,11 @@ export function useNewCourse() {
   const isPricing = ref(false)
   const form = ref<PriceForm>({ price: '', onsite_price: '', venues: {} })
 
-  function next() {
-    if (!course.value) return toast('暂无可添加的课程')
+  /** "确定" takes the place of this step's button, and must not take the second of two quick taps. */
+  async function next() {
+    if (!course.value) return
     isPricing.value = true
+    await page.wait(500)
   }
 
   function chooseAgain() {
@@ -54,7 +56,8 @@ export function useNewCourse() {
     course,
     isPricing,
     form,
-    next,
+    busy,
+    next: () => once(next),
     chooseAgain,
     add: () => once(add),
   })

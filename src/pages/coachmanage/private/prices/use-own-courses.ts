@@ -36,7 +36,7 @@ export function useOwnCourses() {
     if (!prices) return toast('请输入正确的价格')
     await coachApi.updateprice({ course_id, coach_id: coach_id ?? undefined, ...prices }, orgId)
     toast('修改成功')
-    isEditing.value = false
+    if (edited.value.course_id === course_id) isEditing.value = false
     void courses.run()
   }
 

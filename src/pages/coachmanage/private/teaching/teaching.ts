@@ -8,7 +8,7 @@ import {
 import { joinAddress, splitAddress } from '@/utils/address'
 
 /** A setting as the page shows and edits it: each `full_address` is the region alone. */
-export interface Teaching {
+interface Teaching {
   modes: ClassMode[]
   address: MapAddress
   venues: StoreAddress[]

@@ -20,6 +20,7 @@ export function useTeaching() {
     const setting = (await coachApi.modesetting(orgId))?.setting
     teaching.value = teachingOf(setting)
     isEditing.value = !setting
+    return setting
   })
   void saved.run()
 

@@ -68,6 +68,7 @@ test('a rest takes times away; the member books another, the coach accepts, and 
 
 test('the coach scans the member’s code, and signs in herself', async ({ page, open, member }) => {
   const mentor = await member('pages/order/list/index', 'mentor')
+  await top(mentor).getByRole('link').filter({ hasText: '已预约' }).first().click()
   const code = mentor.waitForResponse(/sign-in-qrcode/)
   await button(mentor, '签到上课').click()
   const { url } = (await (await code).json()).data
@@ -81,7 +82,10 @@ test('the coach scans the member’s code, and signs in herself', async ({ page,
   await answerDialog(page, '确认签到？')
   await sees(page, '已签到')
   await expect(button(page, '确认签到')).toBeHidden()
-  await expect(mentor.getByText('签到成功')).toBeVisible()
+
+  await mentor.reload()
+  await sees(mentor, '肩颈腰背理疗')
+  await expect(button(mentor, '签到上课')).toBeHidden()
 })
 
 test('an account is bound, and a withdrawal to it appears in both logs', async ({ page, open }) => {

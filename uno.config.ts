@@ -75,8 +75,12 @@ export default defineConfig({
     'btn-danger': 'btn bg-danger text-white',
     'btn-vip': 'btn bg-vip text-vip-ink',
   },
-  // Rules come after shortcuts, and so win over the size that a button has by itself.
-  rules: [['btn-small', { flex: 'none', height: '32px', padding: '0 16px', 'font-size': '14px' }]],
+  // Rules come after shortcuts, and so win over the size and colours that a button has by itself.
+  rules: [
+    ['btn-small', { flex: 'none', height: '32px', padding: '0 16px', 'font-size': '14px' }],
+    // Pale while its form is incomplete, yet readable: a tap still says what is missing.
+    ['btn-unready', { 'background-color': theme.tint, color: theme.deep }],
+  ],
   preflights: [
     {
       getCSS: () => `:root {

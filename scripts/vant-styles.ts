@@ -12,7 +12,6 @@ const ours: Record<string, string> = {
   '--van-text-color-3': 'var(--faint)',
   '--van-border-color': 'var(--line)',
   '--van-background': 'var(--page)',
-  '--van-rate-icon-full-color': 'var(--star)',
 }
 
 /** What Vant's controls call their icons, and ours for them. */
@@ -26,8 +25,6 @@ const icons = {
   cross: 'x',
   photo: 'image',
   'photo-fail': 'image-broken',
-  star: 'star-fill',
-  'star-o': 'star',
   success: 'check',
 }
 

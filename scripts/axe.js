@@ -13,7 +13,10 @@ const fixedColours = [
   '#00CCC3', // the chosen tab
   '#9BA5A5', // the other tabs
   '#FA1E32', // money
-  '#EE8600', // how a booking stands
+  '#EE8600', // a booking, a stashed lesson
+  '#E32B0C', // figures in the yearly letter
+  '#18B6AF', // takings that fell
+  '#FF8D45', // takings that rose
 ]
 
 /** A logo may be pale, and the status bar is the phone's. */

@@ -86,7 +86,9 @@ test('a visitor at a paid audio can turn back from the login, hears nothing, and
   await open('pages/meditate/audio?id=3')
   await expect(page).toHaveURL(/users\/login/)
   await Promise.all([answered(page, 'meditation/detail'), page.goBack()])
-  await button(page, '评论').click()
+  await top(page)
+    .getByRole('button', { name: /^评论( \d+)?$/ })
+    .click()
   await expect(top(page).getByText('最好的结尾')).toBeVisible()
   await button(page, '关闭').click()
 

@@ -13,7 +13,8 @@ const fixedColours = [
   '#00CCC3', // the chosen tab
   '#9BA5A5', // the other tabs
   '#FA1E32', // money
-  '#EE8600', // a booking, a stashed lesson
+  '#EE8600', // a stashed lesson
+  ...['#AAB1B6', '#F08336', '#FF4040', '#02B94E'], // with the one above, how a booking stands
   '#E32B0C', // figures in the yearly letter
   '#18B6AF', // takings that fell
   '#FF8D45', // takings that rose

@@ -10,15 +10,23 @@ export interface Device {
   setBadge(count: number): void
 }
 
+function copyBySelecting(text: string) {
+  const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true })
+  document.body.append(field)
+  field.select()
+  const isCopied = document.execCommand('copy')
+  field.remove()
+  if (!isCopied) throw new Error('The browser refused to copy')
+}
+
 export const device = service<Device>({
   async copy(text) {
-    if (navigator.clipboard) return navigator.clipboard.writeText(text)
-    // Without https there is only the old way.
-    const field = Object.assign(document.createElement('textarea'), { value: text })
-    document.body.append(field)
-    field.select()
-    document.execCommand('copy')
-    field.remove()
+    try {
+      await navigator.clipboard.writeText(text)
+    } catch {
+      // Without https there is no clipboard, and a web view may refuse it.
+      copyBySelecting(text)
+    }
   },
   hideKeyboard() {
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()

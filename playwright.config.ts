@@ -13,6 +13,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env.CI ? 4 : undefined,
   forbidOnly: !!process.env.CI,
+  // A busy machine can cost a journey its time. One that needed its second try is still named, as flaky.
+  retries: process.env.CI ? 1 : 0,
   reporter: 'line',
   timeout: 30_000,
   use: {

@@ -142,8 +142,13 @@ test('a deep link opens as the first page and survives a reload', async ({ page 
 test('a toast outlives its page; a delayed step doesn’t', async ({ page }) => {
   await push(page, '/pages/course/index', { name: 'a' })
   await push(page, '/pages/course/index', { name: 'b' })
-  await view(page, 'b').getByText('稍后返回').click()
-  await page.evaluate(() => window.shell.back())
+  await page.evaluate(() => window.navigationIdle())
+  // In one go: on a busy machine the delay would be over before a second call arrives.
+  const later = view(page, 'b').getByText('稍后返回')
+  await later.evaluate((button: HTMLElement) => {
+    button.click()
+    return window.shell.back()
+  })
   await expect(page.getByText('再见')).toBeVisible()
   await expect(page.getByText('再见')).toBeHidden()
   expect(await routes(page)).toEqual(['pages/index/index', 'a'])

@@ -27,7 +27,8 @@ async function openAndClose(page) {
 }
 
 async function watchFilm(page) {
-  await visit(page, 'pages/video/detail/index?id=1')
+  const player = await visit(page, 'pages/video/detail/index?id=1')
+  await player.getByRole('button', { name: '播放视频' }).click()
   await page.waitForFunction(() => document.querySelector('video')?.currentTime > 0.2)
   await page.goBack()
   await page.getByRole('button', { name: '结束练习' }).click()

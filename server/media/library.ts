@@ -61,11 +61,6 @@ export type FilmName = keyof typeof films
 
 export const filmOf = (name: FilmName) => ({ url: `oss://film/${name}.mp4`, ...films[name] })
 
-const lessonFilms = ['class', 'flow', 'stretch'] as const
-
-/** For the lessons of a long course: the wide films, one after the other. */
-export const lessonFilm = (number: number) => filmOf(lessonFilms[number % lessonFilms.length]!)
-
 /** The sounds, with their seconds. Each is a subject of pictures too. */
 export const sounds = {
   night: 180,

@@ -51,7 +51,7 @@ export function demoBookings(studio: Studio) {
       .flatMap((offset) => classesOn(hallId, day(offset), now()))
       .find((plan) => plan.start > now() && fits(plan) && isFree(member, plan))!
 
-  /** The next class that the member has time for, paid with a card or the balance. The first can be signed in at once. */
+  /** The next class that the member has time for, paid with a card or the balance. */
   function next(member: Member, hallId: number, cardId?: number) {
     const plan = coming(member, hallId, ({ course }) => course.type !== 3)
     const price = cardId
@@ -80,6 +80,7 @@ export function demoBookings(studio: Studio) {
 
   next(plain, 1, 3002)
   next(plain, 4, 3004)
+  // Her first, and so the one that can be signed in to at once.
   next(vip, 4)
   next(vip, 2, 3008)
   // Booked by the company for its people: no first visit of the member's own.

@@ -127,7 +127,7 @@ test('a member signs in to a booked class, waits there for its coach, and is ask
   page,
   open,
 }) => {
-  await open('pages/order/list/index?mode=2', 'plain')
+  await open('pages/order/list/index?mode=2', 'vip')
   await button(page, '签到上课').first().click()
   await sees(page, '课程准备中')
 

@@ -16,6 +16,8 @@ test.each([
 test.each([
   [[1], [1]],
   [{ data: [1] }, [1]],
+  [{ items: { data: [1] } }, [1]],
+  [{ list: null }, []],
   [{ data: null }, []],
   [{}, []],
   [null, []],

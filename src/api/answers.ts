@@ -10,12 +10,46 @@ export function isEmpty(answer: unknown): boolean {
   return 'data' in answer ? !answer.data : !Object.keys(answer).length
 }
 
-/** The rows of an answer that is a list, bare or one page of it; none when the server sent no list. */
-export function listOf<Row>(answer: Row[] | { data?: Row[] | null } | null | undefined): Row[] {
-  const rows = Array.isArray(answer) ? answer : answer?.data
-  return Array.isArray(rows) ? rows : []
-}
-
 /** The record that an answer is, or nothing when it is empty. */
 export const recordOf = <Answer>(answer: Answer) =>
   isEmpty(answer) ? undefined : (answer as NonNullable<Answer>)
+
+/** The rows in any of the forms in which the server answers a list. */
+export type RowOf<Answer> = Answer extends readonly (infer Row)[]
+  ? Row
+  : Answer extends { data: readonly (infer Row)[] }
+    ? Row
+    : Answer extends { list: infer Inner } | { items: infer Inner } | { data: infer Inner }
+      ? RowOf<Inner>
+      : never
+
+interface Envelope {
+  data?: unknown[]
+  total?: number
+  current_page?: number
+  last_page?: number
+  page?: number
+  totalPage?: number
+}
+
+/** Some answers are a bare list, some hold the page inside a further record, beside counts or a name. */
+export function openEnvelope(answer: unknown): Envelope {
+  if (Array.isArray(answer)) return { data: answer }
+  if (typeof answer !== 'object' || answer === null) return {}
+  const record = answer as Record<string, unknown>
+  if (Array.isArray(record.data)) return record
+  const inner = openEnvelope(record.list ?? record.items ?? record.data)
+  return { ...inner, total: (record.total as number | undefined) ?? inner.total }
+}
+
+export function hasNextPage({ current_page, last_page, page, totalPage }: Envelope): boolean {
+  return Number(last_page ?? totalPage) > Number(current_page ?? page)
+}
+
+export const isList = (answer: unknown) => openEnvelope(answer).data !== undefined
+
+type Rows<Row> = Row[] | { data?: Row[] | null } | null | undefined
+export type ListAnswer<Row> = Rows<Row> | { list?: Rows<Row>; items?: Rows<Row> }
+
+/** The rows of an answer that is a list, in whatever form; none when the server sent no list. */
+export const listOf = <Row>(answer: ListAnswer<Row>) => (openEnvelope(answer).data ?? []) as Row[]

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
+import { hasNextPage, openEnvelope, type RowOf } from '@/api/answers'
 import { noteFailure } from './failures'
-import { hasNextPage, openEnvelope, type RowOf } from './list-answer'
 
 export interface GrowingList<Row, Answer = unknown> {
   items: Row[]

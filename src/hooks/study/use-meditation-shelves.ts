@@ -1,19 +1,19 @@
+import { listOf } from '@/api/answers'
 import { meditationApi, type MeditationGroupEntry } from '@/api/MeditationApi'
-import { rowsOf } from '../asking/list-answer'
 import { useLatest } from '../asking/use-latest'
 
 /** What the studio puts on show of its audios. Each shelf is asked for by itself, when its page says so. */
 export function useMeditationShelves() {
   const banners = useLatest(async () => (await meditationApi.getBanner()).content ?? [])
   const newest = useLatest(async () =>
-    rowsOf(await meditationApi.getList({ size: 3, sort: ['create_time', 'desc'] })),
+    listOf(await meditationApi.getList({ size: 3, sort: ['create_time', 'desc'] })),
   )
   const recommended = useLatest(async () => {
     const { id, name, items } = await meditationApi.getCollectionsItemsList({
       key: 'meditation_recommend',
       size: 5,
     })
-    return { id, name, audios: rowsOf(items) }
+    return { id, name, audios: listOf(items) }
   })
   const groups = useLatest(async () => {
     const { items } = await meditationApi.getGroup({ key: 'meditation_index' })
@@ -32,7 +32,7 @@ async function fillGroup({ id, name, type }: MeditationGroupEntry) {
     name,
     type,
     audios:
-      type === 'single' ? rowsOf((await meditationApi.getCollectionsItemsList(some)).items).slice(0, 3) : [],
-    albums: type === 'group' ? rowsOf((await meditationApi.getCollectionsList(some)).items).slice(0, 3) : [],
+      type === 'single' ? listOf((await meditationApi.getCollectionsItemsList(some)).items).slice(0, 3) : [],
+    albums: type === 'group' ? listOf((await meditationApi.getCollectionsList(some)).items).slice(0, 3) : [],
   }
 }

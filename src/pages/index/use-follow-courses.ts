@@ -1,8 +1,8 @@
 import { computed, reactive, ref } from 'vue'
+import { listOf } from '@/api/answers'
 import { followCourseApi } from '@/api/FollowCourseApi'
 import { homeApi } from '@/api/HomeApi'
 import { difficultyFilter, difficultyNames } from '@/api/records/labels'
-import { rowsOf } from '@/hooks/asking/list-answer'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { formatTime } from '@/utils/time'
 import { areLost } from './use-tab-visits'
@@ -12,10 +12,10 @@ const newFor = 6 * 86_400_000
 /** The sections of the follow-along tab. */
 export function useFollowCourses() {
   const banners = useLatest(async () => (await homeApi.getBannerStalkList()).content ?? [])
-  const categories = useLatest(async () => rowsOf(await homeApi.videoTree({ type: 'follow_course' })))
-  const lastStudy = useLatest(async () => rowsOf(await homeApi.followlast()))
+  const categories = useLatest(async () => listOf(await homeApi.videoTree({ type: 'follow_course' })))
+  const lastStudy = useLatest(async () => listOf(await homeApi.followlast()))
   const newCourses = useLatest(async () =>
-    rowsOf(
+    listOf(
       await followCourseApi.getkeepUPCourse({
         page: 1,
         size: 3,
@@ -24,10 +24,10 @@ export function useFollowCourses() {
     ),
   )
   const series = useLatest(async () =>
-    rowsOf(await followCourseApi.getSerialCourseList({ size: 3, course_type: 2 })),
+    listOf(await followCourseApi.getSerialCourseList({ size: 3, course_type: 2 })),
   )
   const hot = useLatest(async () =>
-    rowsOf(await homeApi.followHotList({ size: 3, sort: 'play_count_sum', is_avatars: true })),
+    listOf(await homeApi.followHotList({ size: 3, sort: 'play_count_sum', is_avatars: true })),
   )
 
   const stalkIndex = ref(0)
@@ -37,7 +37,7 @@ export function useFollowCourses() {
   })
   const ofDifficulty = useLatest(async () => {
     const chosen = difficulties.value?.[stalkIndex.value]
-    return rowsOf(
+    return listOf(
       await followCourseApi.getkeepUPCourse({
         page: 1,
         size: 3,

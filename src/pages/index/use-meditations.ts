@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
+import { listOf } from '@/api/answers'
 import { homeApi } from '@/api/HomeApi'
-import { rowsOf } from '@/hooks/asking/list-answer'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useMeditationShelves } from '@/hooks/study/use-meditation-shelves'
 import { areLost } from './use-tab-visits'
@@ -8,8 +8,8 @@ import { areLost } from './use-tab-visits'
 /** The sections of the meditation tab. */
 export function useMeditations() {
   const { banners, recommended, newest, groups } = useMeditationShelves()
-  const categories = useLatest(async () => rowsOf(await homeApi.videoTree({ type: 'meditation' })))
-  const lastStudy = useLatest(async () => rowsOf(await homeApi.meditatelast()))
+  const categories = useLatest(async () => listOf(await homeApi.videoTree({ type: 'meditation' })))
+  const lastStudy = useLatest(async () => listOf(await homeApi.meditatelast()))
 
   const sections = [banners, categories, recommended, newest, groups]
 

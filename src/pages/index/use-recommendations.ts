@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { isList, listOf, type ListAnswer } from '@/api/answers'
 import { activityApi } from '@/api/ActivityApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { homeApi } from '@/api/HomeApi'
@@ -7,7 +8,6 @@ import type { Activity } from '@/api/records/activities'
 import type { Banner } from '@/api/types'
 import { appConfig } from '@/config/app'
 import { filterBanners } from '@/hooks/outside/content-links'
-import { isList, rowsOf } from '@/hooks/asking/list-answer'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useAppStore } from '@/store'
 import { deriveActivityStatus, oneDayEnd } from '@/utils/activity-status'
@@ -28,9 +28,9 @@ export function useRecommendations() {
   })
   const classes = useLatest(async () => {
     if (!store.hallId) store.setHallId((await hallCourseApi.hallId({ type: 'online' })).id)
-    return rowsOf(await homeApi.indexCourse(store.hallId))
+    return listOf(await homeApi.indexCourse(store.hallId))
   })
-  const news = useLatest(async () => rowsOf(await newsApi.getNewsList({ tag: 'app_news', page: 1, size: 6 })))
+  const news = useLatest(async () => listOf(await newsApi.getNewsList({ tag: 'app_news', page: 1, size: 6 })))
   const products = useLatest(() => orNone('商品列表', homeApi.getproduct))
   const activities = useLatest(async () => {
     const found = await orNone('活动列表', () => activityApi.getActivityList({ size: 3, page: 1 }))
@@ -58,11 +58,11 @@ const withWholePicture = (banner: Banner): Banner =>
   banner.thumb_url.includes('://') ? banner : { ...banner, thumb_url: appConfig.ossPath + banner.thumb_url }
 
 /** Two of the lists would rather show nothing than something out of date. */
-async function orNone<Answer>(name: string, ask: () => Promise<Answer>) {
+async function orNone<Row>(name: string, ask: () => Promise<ListAnswer<Row>>) {
   try {
     const answer = await ask()
     if (!isList(answer)) log.warn(`${name}获取失败，返回数据异常:`, answer)
-    return rowsOf(answer)
+    return listOf(answer)
   } catch (error) {
     log.error(`获取${name}失败:`, error)
     return []

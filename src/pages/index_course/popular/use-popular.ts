@@ -1,6 +1,5 @@
 import { ref, watch } from 'vue'
-import { listOf } from '@/api/answers'
-import { hasNextPage } from '@/hooks/asking/list-answer'
+import { hasNextPage, listOf } from '@/api/answers'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { popularTabList, type Ranking } from '@/hooks/study/rankings'
 import { usePage } from '@/shell'

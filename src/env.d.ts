@@ -41,6 +41,6 @@ interface ImportMetaEnv {
 
 /** For each area of the pages, the table of its files: see scripts/page-tables.ts. */
 declare module 'virtual:pages' {
-  const areas: Record<string, () => Promise<{ default: import('@/shell/page-loading').PageFiles }>>
+  const areas: Record<string, () => Promise<{ default: import('@/shell/navigation/page-loading').PageFiles }>>
   export default areas
 }

@@ -1,7 +1,7 @@
 import 'virtual:uno.css'
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
-import type { PageFiles } from '@/shell/page-loading'
+import type { PageFiles } from '@/shell/navigation/page-loading'
 import { startShell } from '@/shell/start'
 import { startUp } from '@/start-up'
 import { loadPage } from '@/start-up/page-files'

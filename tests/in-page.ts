@@ -2,9 +2,9 @@ import { onTestFinished } from 'vitest'
 import { createApp, defineComponent, h, provide, type PropType } from 'vue'
 import { routes } from '@/config/routes'
 import { startLife } from '@/shell/life'
-import { startNavigation } from '@/shell/navigation'
-import { livingPages } from '@/shell/stack'
-import { endPage, pageKey, type Page } from '@/shell/page'
+import { startNavigation } from '@/shell/navigation/navigation'
+import { livingPages } from '@/shell/navigation/stack'
+import { endPage, pageKey, type Page } from '@/shell/page/page'
 import { clearNotices } from './notices'
 
 /** A page as the shell draws it, without its looks. */

@@ -3,7 +3,7 @@ import { $TUIKit, im, startIm, type Conversation, type ImClient } from '@/platfo
 import { ServiceError } from '@/platform/service'
 import { back, pages, push, storage } from '@/shell'
 import { notices } from '@/shell/notices'
-import { topPage } from '@/shell/stack'
+import { topPage } from '@/shell/navigation/stack'
 import { useTimStore } from '@/store'
 import { ums, useIm } from '@/ums'
 import { inPage } from '../../tests/in-page'

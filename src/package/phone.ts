@@ -11,8 +11,8 @@ import { screen } from '@/platform/screen'
 import { handOver, launch, openFromOutside, phone, pressBack } from '@/shell'
 import { replaceTransport } from '@/shell/http'
 import { followForeground } from '@/shell/life'
-import { hidesStatusBar } from '@/shell/page'
-import { topPage } from '@/shell/stack'
+import { hidesStatusBar } from '@/shell/page/page'
+import { topPage } from '@/shell/navigation/stack'
 import { createLogger } from '@/utils/log'
 
 const log = createLogger('Phone')

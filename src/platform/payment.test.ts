@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest'
 import { pressBack } from '@/shell'
-import { startStage } from '@/shell/stage'
+import { startStage } from '@/shell/stage/stage'
 import { payments } from '../../server/trade/payments'
 import { useStudio } from '../../tests/studio'
 import { payment } from './payment'

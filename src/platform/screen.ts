@@ -1,5 +1,5 @@
 import { onAppShow, type Page } from '@/shell'
-import { topPage } from '@/shell/stack'
+import { topPage } from '@/shell/navigation/stack'
 import { service } from './service'
 
 export interface Screen {

@@ -1,7 +1,7 @@
 /** The app shell: what pages, hooks and controls may use of it. */
-export { formatAddress, parseAddress, type Address, type Query } from './address'
+export { formatAddress, parseAddress, type Address, type Query } from './navigation/address'
 export { events } from './events'
-export { useFullScreen } from './use-full-screen'
+export { useFullScreen } from './stage/use-full-screen'
 export { handOver, launch, onAppHide, onAppLaunch, onAppShow, openFromOutside } from './life'
 export {
   back,
@@ -13,10 +13,10 @@ export {
   reopen,
   replace,
   switchTab,
-} from './navigation'
-export { pages } from './stack'
-export { latePart } from './late-part'
-export { useAhead } from './page-loading'
+} from './navigation/navigation'
+export { pages } from './navigation/stack'
+export { latePart } from './page/late-part'
+export { useAhead } from './navigation/page-loading'
 export { actionSheet, dialog, hideLoading, showLoading, toast, withLoading } from './notices'
 export {
   onBackPress,
@@ -30,8 +30,9 @@ export {
   usePage,
   type Page,
   type ShareCard,
-} from './page'
+  type Turn,
+} from './page/page'
 export { phone } from './phone'
-export { useScrollTo } from './scroll'
-export { rpx, stage, type Turn } from './stage'
+export { useScrollTo } from './page/scroll'
+export { rpx, stage } from './stage/stage'
 export { storage } from './storage'

@@ -1,7 +1,7 @@
-import { parseAddress, type Query } from './address'
-import { navigationIdle } from './navigation'
-import { setForeground } from './stack'
-import { tellAll } from './page'
+import { parseAddress, type Query } from './navigation/address'
+import { navigationIdle } from './navigation/navigation'
+import { setForeground } from './navigation/stack'
+import { tellAll } from './page/page'
 
 const listeners = { launch: new Set<() => void>(), show: new Set<() => void>(), hide: new Set<() => void>() }
 

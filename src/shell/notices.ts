@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { answerBackFirst } from './navigation'
+import { answerBackFirst } from './navigation/navigation'
 
 /** Toast, loading indicator, dialogs and the action sheet: above all pages, and they outlive them. */
 export const notices = reactive({

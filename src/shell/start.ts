@@ -1,11 +1,11 @@
 import { createApp } from 'vue'
 import { createLogger } from '@/utils/log'
-import { startHistory } from './history'
+import { startHistory } from './navigation/history'
 import { startLife } from './life'
-import { startNavigation } from './navigation'
+import { startNavigation } from './navigation/navigation'
 import { toast } from './notices'
-import { NavigationError, PageNotLoaded, type PageFiles } from './page-loading'
-import PhoneStage from './PhoneStage.vue'
+import { NavigationError, PageNotLoaded, type PageFiles } from './navigation/page-loading'
+import PhoneStage from './stage/PhoneStage.vue'
 import './shell.css'
 
 const log = createLogger('App')

@@ -1,8 +1,8 @@
 import 'virtual:uno.css'
 import LoadFailed from '@/components/LoadFailed.vue'
 import * as shell from '@/shell'
-import { brokenPageNote } from '@/shell/broken-page'
-import { navigationIdle } from '@/shell/navigation'
+import { brokenPageNote } from '@/shell/page/broken-page'
+import { navigationIdle } from '@/shell/navigation/navigation'
 import { startShell } from '@/shell/start'
 
 /** The real shell with pages of the tests' own behind some of the real routes. */

@@ -284,7 +284,7 @@ test('a page scrolls to one of its parts in a frame made smaller, too', async ({
   await push(page, '/pages/course/index', { name: 'a' })
   const scroll = () =>
     page.evaluate(async () => {
-      const { scrollElement } = await import('/src/shell/scroll.ts' as string)
+      const { scrollElement } = await import('/src/shell/page/scroll.ts' as string)
       const el = document.querySelector('[data-name="a"] .member')!
       const box = el.closest<HTMLElement>('.page-scroll')!
       scrollElement(box, { top: 0 })

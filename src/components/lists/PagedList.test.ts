@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { createApp, defineComponent, h, nextTick, provide } from 'vue'
 import type { PagedList as Answer } from '@/api/types'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
-import { createPage, pageKey } from '@/shell/page'
+import { createPage, pageKey } from '@/shell/page/page'
 import { questions } from '../../../tests/questions'
 import PagedList from './PagedList.vue'
 

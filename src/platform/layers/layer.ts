@@ -1,8 +1,8 @@
 import { createApp, type Component } from 'vue'
 import { stage } from '@/shell'
-import { answerBackFirst } from '@/shell/navigation'
+import { answerBackFirst } from '@/shell/navigation/navigation'
 import { notices } from '@/shell/notices'
-import { codeOf } from '@/shell/page-loading'
+import { codeOf } from '@/shell/navigation/page-loading'
 
 /** Draws a component inside the phone, above its pages. */
 export function mountInStage(component: Component, given: Record<string, unknown>) {

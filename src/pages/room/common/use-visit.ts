@@ -6,7 +6,7 @@ import { $TIM, $TUIKit, tim_sdk_ready } from '@/platform/chat/im'
 import { permissions } from '@/platform/permissions'
 import { screen } from '@/platform/screen'
 import { backOrHome, dialog, onShow, phone, storage, usePage } from '@/shell'
-import { tellAll } from '@/shell/page'
+import { tellAll } from '@/shell/page/page'
 import { wholeNumber } from '../protocol/group-config'
 
 export type Visit = ReturnType<typeof useVisit>

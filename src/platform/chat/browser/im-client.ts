@@ -1,4 +1,4 @@
-import { tellAll } from '@/shell/page'
+import { tellAll } from '@/shell/page/page'
 import { ServiceError } from '../../service'
 import type { ImClient, ImEvent, ImListener } from '../client'
 import { plainCalls } from './wire'

@@ -1,4 +1,4 @@
-import { tellAll } from '@/shell/page'
+import { tellAll } from '@/shell/page/page'
 import { openLine } from '../../chat/line'
 import { ServiceError } from '../../service'
 import type { EnterParams, RtcEngine, RtcEvents, StreamType } from '../rtc-engine'

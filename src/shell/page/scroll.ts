@@ -1,5 +1,5 @@
 import { usePage } from './page'
-import { stage } from './stage'
+import { stage } from '../stage/stage'
 
 /** Scrolls the page; the window itself never scrolls. */
 export function useScrollTo() {

@@ -1,7 +1,7 @@
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
 import { formatAddress, parseAddress, type QueryInput } from './address'
-import { createPage, type BackSource, type Page } from './page'
+import { createPage, type BackSource, type Page } from '../page/page'
 import {
   giveUpWaiting,
   knownOrHome,

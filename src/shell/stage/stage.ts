@@ -1,9 +1,7 @@
 import { computed, shallowReactive, watchEffect } from 'vue'
-import { livingPages, topPage } from './stack'
-import { isRoomy, phone } from './phone'
-
-/** Degrees by which content is turned in the upright phone. */
-export type Turn = 0 | 90 | -90
+import { livingPages, topPage } from '../navigation/stack'
+import type { Turn } from '../page/page'
+import { isRoomy, phone } from '../phone'
 
 const view = shallowReactive({
   el: null as HTMLElement | null,

@@ -7,8 +7,10 @@ import {
   type InjectionKey,
 } from 'vue'
 import type { RouteOptions } from '@/config/routes'
-import type { Query } from './address'
-import type { Turn } from './stage'
+import type { Query } from '../navigation/address'
+
+/** Degrees by which content is turned in the upright phone. */
+export type Turn = 0 | 90 | -90
 
 export type BackSource = 'system' | 'bar' | 'code'
 

@@ -3,7 +3,7 @@ import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
 import { wait, whenIdle } from '@/utils/wait'
 import { parseAddress, type QueryInput } from './address'
-import { createPage, usePage, type Page } from './page'
+import { createPage, usePage, type Page } from '../page/page'
 
 /** A step that can't be taken. When no caller catches it, the app's start-up leaves one line in the log. */
 export class NavigationError extends Error {

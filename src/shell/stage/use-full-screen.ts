@@ -1,8 +1,8 @@
 import { onBeforeUnmount, ref, type Ref } from 'vue'
-import { answerBackFirst } from './navigation'
-import { topPage } from './stack'
-import { usePage } from './page'
-import { stage, type Turn } from './stage'
+import { answerBackFirst } from '../navigation/navigation'
+import { topPage } from '../navigation/stack'
+import { usePage, type Turn } from '../page/page'
+import { stage } from './stage'
 
 /** A part of a page that the member can lay over the whole stage. The phone's back puts it down again. */
 export function useFullScreen(el: Ref<HTMLElement | null>, tell: (isFull: boolean) => void = () => {}) {

@@ -1,5 +1,5 @@
 import { computed, nextTick, shallowReactive } from 'vue'
-import { endPage, tellAll, type Page } from './page'
+import { endPage, tellAll, type Page } from '../page/page'
 
 const state = shallowReactive({
   /** Bottom first: the pages that the member went through. The first may be a tab page. */

@@ -1,5 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
-import { toast } from './notices'
+import { toast } from '../notices'
 
 /**
  * A part of a page whose code comes when it is first shown. A lost connection only delays it; otherwise its place

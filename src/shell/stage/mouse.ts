@@ -1,5 +1,5 @@
 import '@vant/touch-emulator'
-import { pressBack } from './navigation'
+import { pressBack } from '../navigation/navigation'
 
 /** The phone in its frame is held with a mouse: it drags as a finger does, and a drag is no tap. */
 let from: { x: number; y: number } | null = null

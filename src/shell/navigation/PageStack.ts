@@ -1,6 +1,6 @@
 import { computed, defineComponent, h, ref, setTransitionHooks, type TransitionHooks } from 'vue'
 import { livingPages, navigation, slideTime } from './stack'
-import PageFrame from './PageFrame.vue'
+import PageFrame from '../page/PageFrame.vue'
 
 const calm = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 

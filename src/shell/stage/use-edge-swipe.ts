@@ -1,7 +1,7 @@
 import { useEventListener } from '@vueuse/core'
 import type { Ref } from 'vue'
-import { pressBack } from './navigation'
-import { topPage } from './stack'
+import { pressBack } from '../navigation/navigation'
+import { topPage } from '../navigation/stack'
 import { stage } from './stage'
 
 /** A swipe that begins at the left edge is the phone's back press. */

@@ -1,17 +1,22 @@
 import { expect, test } from 'vitest'
-import { isEmpty, listOf } from './answers'
+import { isEmpty, listOf, recordOf } from './answers'
 
 test.each([
-  [undefined, true],
-  ['', true],
-  [{}, true],
-  [[], true],
-  [{ data: null }, true],
-  [{ data: false, message: '' }, true],
-  [{ id: 0 }, false],
-  [{ data: [], current_page: 1, last_page: 1 }, false],
-  [true, false],
-])('%j is empty: %s', (answer, empty) => expect(isEmpty(answer)).toBe(empty))
+  [undefined, true, false],
+  ['', true, false],
+  [{}, true, false],
+  [[], true, false],
+  [{ data: null }, true, false],
+  [{ data: null, message: '' }, true, false],
+  [{ data: false, message: '失败' }, true, false],
+  [{ data: null, message: '操作成功' }, false, false],
+  [{ id: 0 }, false, true],
+  [{ data: [], current_page: 1, last_page: 1 }, false, true],
+  [true, false, true],
+])('%j is empty: %s, and can be read: %s', (answer, empty, readable) => {
+  expect(isEmpty(answer)).toBe(empty)
+  expect(recordOf(answer)).toBe(readable ? answer : undefined)
+})
 
 test.each([
   [[1], [1]],

@@ -2,17 +2,21 @@ import { isRecord } from '@/client/errors'
 
 /**
  * Where the server has nothing it sends `{ data: null }`, `{}`, `[]` or no body at all, and the session library
- * hands back whatever came. So `!answer` and `answer ?? []` don't tell; these do.
+ * hands back whatever came. So `!answer` and `answer ?? []` don't tell; this does. A message without data is no
+ * empty answer: that is how the server may confirm a change.
  */
 export function isEmpty(answer: unknown): boolean {
   if (Array.isArray(answer)) return !answer.length
   if (!isRecord(answer)) return !answer
+  if (answer.message && answer.data !== false) return false
   return 'data' in answer ? !answer.data : !Object.keys(answer).length
 }
 
-/** The record that an answer is, or nothing when it is empty. */
-export const recordOf = <Answer>(answer: Answer) =>
-  isEmpty(answer) ? undefined : (answer as NonNullable<Answer>)
+/** For whoever reads its fields: the record that an answer is, or nothing when it is empty or a mere message. */
+export function recordOf<Answer>(answer: Answer) {
+  const lacksData = isRecord(answer) && 'data' in answer && !answer.data
+  return lacksData || isEmpty(answer) ? undefined : (answer as NonNullable<Answer>)
+}
 
 /** The rows in any of the forms in which the server answers a list. */
 export type RowOf<Answer> = Answer extends readonly (infer Row)[]

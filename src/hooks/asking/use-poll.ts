@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { recordOf } from '@/api/answers'
 import { quietly } from '@/ums'
 import { noteFailure } from './failures'
 
@@ -64,7 +64,7 @@ export function usePoll<Answer>(
   async function question() {
     try {
       const answer = await quietly(ask)
-      if (poll.settled || isEmpty(answer)) return
+      if (poll.settled || !recordOf(answer)) return
       poll.answer = answer
       poll.settled = options.until(answer)
       if (poll.settled) stop()

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { recordOf } from '@/api/answers'
 import type { Id } from '@/api/types'
 import { isRefusal, type ApiError } from '@/client/errors'
 import { dialog, toast, usePage, withLoading } from '@/shell'
@@ -38,7 +38,7 @@ export const paymentOutcome = (error: unknown) =>
 
 /** For a look at an order: an empty answer doesn't say that it is unpaid. */
 export function certain<Answer>(answer: Answer) {
-  if (isEmpty(answer)) throw new Error('The server says nothing of this order')
+  if (!recordOf(answer)) throw new Error('The server says nothing of this order')
   return answer
 }
 

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { isEmpty, listOf } from '@/api/answers'
+import { listOf, recordOf } from '@/api/answers'
 import { hallCourseApi, type CouponOffer } from '@/api/HallCourseApi'
 import { appConfig } from '@/config/app'
 import { tellRefusal } from '@/hooks/asking/failures'
@@ -48,7 +48,7 @@ export function useCouponPurchase(offer: CouponOffer) {
     )
 
   async function pay(answer: Awaited<ReturnType<typeof order>>) {
-    if (isEmpty(answer) || !page.alive) return
+    if (!recordOf(answer) || !page.alive) return
     if (answer.status === paid) {
       toast('购买成功')
       await page.wait(1000)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { activity, inDays } from '../../../tests/activities'
+import { activity, inDays } from '../../../../tests/activities'
 import { activityCard } from './activity-card'
 
 test.each([

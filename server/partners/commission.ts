@@ -1,7 +1,8 @@
 import dayjs from 'dayjs'
 import type { CommissionType } from '../../src/api/records/partner-sales.ts'
 import type { Studio } from '../core.ts'
-import { customers, monthOf, type PartnerSale } from './customers.ts'
+import type { PartnerSale } from './books.ts'
+import { customers, monthOf } from './customers.ts'
 import { partners, type Partner } from './partners.ts'
 
 /** What one sale adds to a partner's commission or, for a refund, takes back. */

@@ -1,5 +1,4 @@
 import type { BoundMembers } from '../../src/api/PartnerApi.ts'
-import type { CommissionSource } from '../../src/api/records/partner-sales.ts'
 import type { Member } from '../account/data/members.ts'
 import { referrals } from '../account/referrals.ts'
 import { paged } from '../answers.ts'
@@ -7,30 +6,9 @@ import { isOnline } from '../booking/data/halls.ts'
 import type { Studio } from '../core.ts'
 import { serverTime } from '../formats.ts'
 import { sales, type Sale } from '../trade/sales.ts'
+import type { Book, Customer } from './books.ts'
 import { historyOf } from './data/history.ts'
 import { partners, type Partner } from './partners.ts'
-
-export interface Customer {
-  id: number
-  name: string
-  mobile: string
-  joinedAt: number
-}
-
-/** A payment of a partner's customer or, below 0, a refund. */
-export interface PartnerSale {
-  id: number
-  partner: Partner
-  customer: Customer
-  source: CommissionSource
-  businessType: number
-  /** What reached the studio. */
-  cents: number
-  appleFee?: number
-  at: number
-  /** "YYYY-MM" */
-  month: string
-}
 
 export const monthOf = (at: number) => serverTime(at).slice(0, 7)
 
@@ -45,7 +23,7 @@ export function customers(studio: Studio) {
   const { get, now, day } = studio
   const people = studio.use(partners)
   const began = now()
-  const books = new Map<Partner, { customers: Customer[]; sales: PartnerSale[] }>()
+  const books = new Map<Partner, Book>()
   const bonds = new Map<Member, { partner: Partner; customer: Customer }>()
 
   /** A demo partner's past is made up when somebody first looks at it. */

@@ -3,7 +3,8 @@ import { paged } from '../answers.ts'
 import type { Studio } from '../core.ts'
 import { serverTime, sumOf, yuan } from '../formats.ts'
 import { commission, type Share } from './commission.ts'
-import { customers, monthOf, type PartnerSale } from './customers.ts'
+import type { PartnerSale } from './books.ts'
+import { customers, monthOf } from './customers.ts'
 import { partners, type Partner } from './partners.ts'
 
 const sources = ['drainage', 'transaction'] as const

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { chanceOf, pick } from '../../chance.ts'
-import type { Customer, PartnerSale } from '../customers.ts'
+import type { Book, Customer, PartnerSale } from '../books.ts'
 import type { Partner } from '../partners.ts'
 import { madeUpPerson } from './people.ts'
 
@@ -18,7 +18,7 @@ const prices = [
 ] as const
 
 /** Whom a demo partner has brought until the given moment, and what they bought. */
-export function historyOf(partner: Partner, until: number) {
+export function historyOf(partner: Partner, until: number): Book {
   const customers: Customer[] = []
   const sales: PartnerSale[] = []
 

@@ -3,7 +3,7 @@ import type {
   PartnerAccount,
   WithdrawAccountOption,
 } from '../../src/api/records/partner-income.ts'
-import { settlementTypes } from '../../src/api/records/settlement.ts'
+import { accountStatus, settlementTypes } from '../../src/api/records/settlement.ts'
 import { agenda } from '../agenda.ts'
 import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
@@ -41,7 +41,8 @@ export function settlement(studio: Studio) {
       optionsOf(partner).find(
         ({ account_config_id }) => account_config_id === Number(body.account_config_id),
       ) ?? refuse(400, 'UNKNOWN_ACCOUNT_CONFIG', '该结算方式已停用')
-    if (option.account?.status === 0) refuse(400, 'UNDER_REVIEW', '账户审核中，请等待')
+    if (option.account?.status === accountStatus.underReview)
+      refuse(400, 'UNDER_REVIEW', '账户审核中，请等待')
 
     // Of who has signed, the platform knows the card already.
     const { account_name, account_bank, phone } = body
@@ -50,9 +51,10 @@ export function settlement(studio: Studio) {
     if (!/^\d{8,30}$/.test(account_number ?? '')) refuse(400, 'INVALID_NUMBER', '银行账号格式不正确')
 
     const isReviewed = option.account_type === settlementTypes.flexible
-    const account = { status: isReviewed ? 0 : 1, account_name, account_number, account_bank, phone }
+    const status = isReviewed ? accountStatus.underReview : accountStatus.opened
+    const account = { status, account_name, account_number, account_bank, phone }
     accounts.set(key(partner, option.account_type), account)
-    if (isReviewed) at(now() + accountReviewTime, () => (account.status = 1))
+    if (isReviewed) at(now() + accountReviewTime, () => (account.status = accountStatus.opened))
     return { success: true }
   })
 
@@ -60,7 +62,7 @@ export function settlement(studio: Studio) {
     /** The number of the partner's account of a kind, if money can go there. */
     payableNumber(partner: Partner, type: unknown) {
       const account = accounts.get(key(partner, type))
-      return account?.status === 1 ? account.account_number : undefined
+      return account?.status === accountStatus.opened ? account.account_number : undefined
     },
   }
 }

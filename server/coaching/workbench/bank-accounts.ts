@@ -1,9 +1,5 @@
-import { settlementTypes } from '../../../src/api/records/settlement.ts'
-import {
-  accountStatus,
-  type AccountRequest,
-  type CoachBankAccount,
-} from '../../../src/api/records/workbench.ts'
+import { accountStatus, settlementTypes } from '../../../src/api/records/settlement.ts'
+import type { AccountRequest, CoachBankAccount } from '../../../src/api/records/workbench.ts'
 import { agenda } from '../../agenda.ts'
 import { refuse } from '../../answers.ts'
 import type { Studio } from '../../core.ts'
@@ -24,7 +20,7 @@ export function bankAccounts({ get, post, use, now }: Studio) {
   const demoAccount: CoachBankAccount = {
     id: lastId,
     type: settlementTypes.flexible,
-    status: accountStatus.active,
+    status: accountStatus.opened,
     name: demoCoach.name,
     card_no: '6200000000003721',
     mobile: demoCoach.member?.mobile,
@@ -48,7 +44,7 @@ export function bankAccounts({ get, post, use, now }: Studio) {
     const status = accountStatus.underReview
     const account: CoachBankAccount = { id, type, status, name, card_no, bank, id_card, mobile }
     accounts.set(coach, [...accountsOf(coach).filter((other) => other !== present), account])
-    at(now() + reviewTime, () => (account.status = accountStatus.active))
+    at(now() + reviewTime, () => (account.status = accountStatus.opened))
     return { success: true }
   })
 

@@ -5,7 +5,7 @@ import type {
   CoachWithdrawal,
   CoachWithdrawalEntry,
 } from '../../../src/api/records/workbench.ts'
-import { accountStatus } from '../../../src/api/records/workbench.ts'
+import { accountStatus } from '../../../src/api/records/settlement.ts'
 import { paged, refuse } from '../../answers.ts'
 import type { Booking } from '../../booking/booking.ts'
 import { bookings } from '../../booking/bookings.ts'
@@ -101,7 +101,7 @@ export function fees({ get, post, use, now }: Studio) {
   post<CoachWithdrawal>('hall/course/member/coach/account-withdraw', (call) => {
     const coach = privateCoachOf(call)
     const account = accountsOf(coach).find(({ id }) => id === Number(call.body.account_id))
-    if (account?.status !== accountStatus.active) refuse(400, 'NO_SETTLEMENT_ACCOUNT', '提现账户不可用')
+    if (account?.status !== accountStatus.opened) refuse(400, 'NO_SETTLEMENT_ACCOUNT', '提现账户不可用')
     earningsOf(coach).withdraw(call.body.price, account, withdrawableOf(coach))
     return { success: true }
   })

@@ -7,3 +7,6 @@ export const settlementTypes = {
 } as const
 
 export type SettlementAccountType = (typeof settlementTypes)[keyof typeof settlementTypes]
+
+/** Only a partner's flexible-work account is ever rejected, or void because the platform changed its provider. */
+export const accountStatus = { opened: 1, underReview: 0, rejected: -1, void: -2 }

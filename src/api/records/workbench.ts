@@ -210,8 +210,6 @@ export interface CoursePrices {
   store_price?: VenuePrice[]
 }
 
-export const accountStatus = { underReview: 0, active: 1 } as const
-
 export interface CoachBankAccount {
   id: number
   type: SettlementAccountType

@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 import { listOf } from '@/api/answers'
 import { coachApi } from '@/api/CoachApi'
-import type { SettlementAccountType } from '@/api/records/settlement'
-import { accountStatus, type CoachBankAccount } from '@/api/records/workbench'
+import { accountStatus, type SettlementAccountType } from '@/api/records/settlement'
+import type { CoachBankAccount } from '@/api/records/workbench'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow } from '@/shell'
 import { currentOrg } from './current-org'
@@ -13,7 +13,7 @@ export const invoiceTip = '需提供「服务费类」电子发票，由平台�
 export const accountOf = (accounts: CoachBankAccount[] | undefined, kind: SettlementAccountType) =>
   accounts?.find(({ type }) => Number(type) === kind)
 
-export const isActive = (account?: CoachBankAccount) => account?.status === accountStatus.active
+export const isOpened = (account?: CoachBankAccount) => account?.status === accountStatus.opened
 export const isUnderReview = (account?: CoachBankAccount) => account?.status === accountStatus.underReview
 
 /** The coach's accounts, asked for at every show. An empty answer takes none away. */

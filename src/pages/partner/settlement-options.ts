@@ -1,15 +1,12 @@
 import type { WithdrawAccountOption } from '@/api/records/partner-income'
-import { settlementTypes } from '@/api/records/settlement'
-
-/** How a partner's account of the flexible-work platform stands. */
-export const accountStatus = { opened: 1, underReview: 0, rejected: -1, void: -2 }
+import { accountStatus, settlementTypes } from '@/api/records/settlement'
 
 export const isCorporate = (option: WithdrawAccountOption) =>
   option.account_type === settlementTypes.corporate
 export const isFlexible = (option: WithdrawAccountOption) => option.account_type === settlementTypes.flexible
 
 /** Money can go there. */
-export function isPayable(option: WithdrawAccountOption): boolean {
+export function canReceive(option: WithdrawAccountOption): boolean {
   if (isCorporate(option)) return Boolean(option.account)
   return isFlexible(option) && option.account?.status === accountStatus.opened
 }

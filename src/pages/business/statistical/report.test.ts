@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { colours, periodsAt, ratioLooks, ringValues } from './report'
+import { reportColours, periodsAt, ratioLooks, ringValues } from './report'
 
 test.each([
   [new Date(2028, 2, 1), ['2028-03-01', '2028-02-29', '2028-03-31', '2028-02-29'], '2028-02-01'],
@@ -20,9 +20,9 @@ test.each([
 })
 
 test.each([
-  ['5%', '+5%', colours.rise],
-  ['-5%', '-5%', colours.fall],
-  [null, '', colours.rise],
+  ['5%', '+5%', reportColours.rise],
+  ['-5%', '-5%', reportColours.fall],
+  [null, '', reportColours.rise],
 ])('the ratio %s reads "%s"', (ratio, text, color) => {
   expect(ratioLooks(ratio)).toEqual({ text, color })
 })

@@ -18,7 +18,7 @@ export function periodsAt(now: Date): (ReportPeriod & { title: string })[] {
   ]
 }
 
-export const colours = {
+export const reportColours = {
   business: '#FACF2D',
   advance: '#3BA0FF',
   nothing: '#f5f5f5',
@@ -35,6 +35,6 @@ export function ringValues(business: number, advance: number): [business: number
 /** The change against the period before. */
 export function ratioLooks(ratio: string | null | undefined) {
   const text = String(ratio ?? '')
-  if (text.includes('-')) return { text, color: colours.fall }
-  return { text: text && `+${text}`, color: colours.rise }
+  if (text.includes('-')) return { text, color: reportColours.fall }
+  return { text: text && `+${text}`, color: reportColours.rise }
 }

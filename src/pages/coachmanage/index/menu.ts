@@ -3,7 +3,7 @@ import { classModes, type ClassModeSetting } from '@/api/records/coaching'
 import type { CoachOrg } from '@/api/records/workbench'
 import type { Id } from '@/api/types'
 
-export interface MenuRow {
+export interface MenuEntry {
   title: string
   icon: string
   route: string
@@ -29,11 +29,11 @@ function showIncompleteTip(setting?: ClassModeSetting | null) {
   return !!class_mode?.includes(classModes.atHome) && !coach_address
 }
 
-export function menuOf({ org, coachId = '', setting, pendingCount }: MenuFacts): MenuRow[] {
+export function menuOf({ org, coachId = '', setting, pendingCount }: MenuFacts): MenuEntry[] {
   const query = { coach_id: coachId }
   const hasPrivate = showPrivateMenu(org)
   const tip = showIncompleteTip(setting) ? '待完善' : undefined
-  const row = (title: string, icon: string, path: string, more?: Partial<MenuRow>): MenuRow => {
+  const row = (title: string, icon: string, path: string, more?: Partial<MenuEntry>): MenuEntry => {
     return { title, icon, route: `/pages/coachmanage/${path}`, ...more }
   }
   return [

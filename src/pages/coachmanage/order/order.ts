@@ -7,7 +7,7 @@ export const statusNames: Record<number, string> = {
   [orderStatus.cancelled]: '已取消',
 }
 
-export const isWaiting = ({ status }: CoachPrivateOrder) => status === orderStatus.waiting
+export const awaitsAnswer = ({ status }: CoachPrivateOrder) => status === orderStatus.waiting
 
 export const maskPhone = (mobile: string) =>
   mobile.length < 8 ? mobile : `${mobile.slice(0, 3)}****${mobile.slice(-4)}`
@@ -15,5 +15,5 @@ export const maskPhone = (mobile: string) =>
 /** A coach learns the member's whole number only by answering the order. */
 export function shownMobile(order: CoachPrivateOrder) {
   const mobile = order.course_detail.member_mobile ?? ''
-  return isWaiting(order) ? maskPhone(mobile) : mobile
+  return awaitsAnswer(order) ? maskPhone(mobile) : mobile
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { actionsOf, statusText } from './coach-class'
+import { stepsOf, statusText } from './coach-class'
 
 test.each([
   [{ class_mode: 1 }, false, ['signIn']],
@@ -7,8 +7,8 @@ test.each([
   [{ class_mode: 1, sign_at: '…' }, true, ['enterRoom', 'signOut']],
   [{ sign_at: '…', sign_out_at: '…', is_course_over: true }, true, ['enterChat']],
   [{ sign_at: '…', sign_out_at: '…', is_course_over: true }, false, []],
-])('the class %j, its chat open: %s, offers %j', (plan, chatIsValid, actions) => {
-  expect(actionsOf(plan, chatIsValid)).toEqual(actions)
+])('the class %j, its chat open: %s, offers %j', (plan, chatIsValid, steps) => {
+  expect(stepsOf(plan, chatIsValid)).toEqual(steps)
 })
 
 test('an appraisal goes before the status', () => {

@@ -9,7 +9,7 @@ import { openChatConversation } from '@/hooks/open-chat-conversation'
 import { screen } from '@/platform/screen'
 import { onReshow, toast, usePage } from '@/shell'
 import { isChatOpen, loadingText } from '../online-classes'
-import { actionsOf, type Action } from './coach-class'
+import { stepsOf, type Step } from './coach-class'
 
 /** One class of the coach, and the steps that run it online: sign in, teach, discuss, sign out. */
 export function useCoachClass() {
@@ -43,7 +43,7 @@ export function useCoachClass() {
       loading: loadingText,
     })
 
-  const verbs: Record<Action, (plan: CoachCoursePlan) => Promise<unknown>> = {
+  const verbs: Record<Step, (plan: CoachCoursePlan) => Promise<unknown>> = {
     async signIn(plan) {
       await bookingApi.coachSignIn(plan.id, plan.hall_id)
       toast('签到成功')
@@ -61,7 +61,7 @@ export function useCoachClass() {
 
   return {
     detail,
-    actions: computed(() => (detail.value?.id ? actionsOf(detail.value, chatIsValid.value) : [])),
-    run: (action: Action) => once(() => verbs[action](detail.value!)),
+    steps: computed(() => (detail.value?.id ? stepsOf(detail.value, chatIsValid.value) : [])),
+    run: (step: Step) => once(() => verbs[step](detail.value!)),
   }
 }

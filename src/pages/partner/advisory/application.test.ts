@@ -4,8 +4,8 @@ import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
-import { nextStep, withLineBreaks } from './application'
-import { useApplicationForm } from './use-application-form'
+import { invitationTarget, withLineBreaks } from './application'
+import { useCounsellorForm } from './use-counsellor-form'
 
 test.each([
   [{}, 'create'],
@@ -13,7 +13,7 @@ test.each([
   [{ id: 1, status: -1 }, 'result'],
   [{ id: 1, status: 7 }, 'result'],
 ])('an invitation leads the application %o to the page %s', (application, page) => {
-  expect(nextStep(application, '2')[0]).toBe(`/pages/partner/advisory/${page}`)
+  expect(invitationTarget(application, '2')[0]).toBe(`/pages/partner/advisory/${page}`)
 })
 
 test('each kind of line end in a reason counts', () => {
@@ -23,7 +23,7 @@ test('each kind of line end in a reason counts', () => {
 async function openForm(as: string) {
   const line = useLine()
   await enterAs(as)
-  const form = await inPage(useApplicationForm, 'pages/partner/advisory/create?partner_id=2')
+  const form = await inPage(useCounsellorForm, 'pages/partner/advisory/create?partner_id=2')
   await vi.waitUntil(() => form.agreementTitle)
   const sent = () => line.calls.filter(({ path }) => /counselor\/(create|update)/.test(path))
   return { form, sent }

@@ -19,7 +19,7 @@ export function inviterOf(query: Query): { partner_id?: string; partner_name?: s
 }
 
 /** Where an invitation leads a member, by how their application stands. */
-export function nextStep(
+export function invitationTarget(
   { id, status }: CounselorApplication,
   partner_id?: string,
 ): [route: string, query?: Partial<Query>] {

@@ -5,7 +5,7 @@ import type { LocalFile } from '@/platform/files'
 import { media } from '@/platform/pictures/media'
 import { useAppStore } from '@/store'
 import { sized, toOssUrl } from '@/utils/pictures'
-import { saveAndTell, sharePoster, shareToWechat, type Scene } from '../sharing/hand-out'
+import { saveAndTell, sendPoster, shareToWechat, type Scene } from '../sharing/hand-out'
 import { stripPoster } from '../sharing/poster'
 import { usePoster } from '../sharing/use-poster'
 import { copyLink, countShare, materialPosterMeasures, materialStrip } from './material'
@@ -34,7 +34,7 @@ export function useMaterialSharing(material: PromotionMaterial) {
   async function share(scene: Scene) {
     countShare(material)
     if (link) await shareToWechat({ ...words, scene, kind: 'web', imageUrl: sized(thumb_url, 80, 80) })
-    else await sharePoster(await makePoster(), scene, words)
+    else await sendPoster(await makePoster(), scene, words)
   }
 
   async function save() {

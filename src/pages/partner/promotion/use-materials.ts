@@ -5,7 +5,7 @@ import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { onReshow } from '@/shell'
 import { posterKinds } from './material'
 
-export const tabs = { articles: 0, posters: 1, shared: 2 }
+export const libraryTabs = { articles: 0, posters: 1, shared: 2 }
 
 export const filters = [
   { text: '全部', kind: undefined },
@@ -21,13 +21,15 @@ export const orders = [
 
 /** The library by tab. Another tab resets the posters' filter, but not the order of the shares. */
 export function useMaterials() {
-  const tab = ref(tabs.articles)
+  const tab = ref(libraryTabs.articles)
   const kind = ref<number>()
   const order = ref<(typeof orders)[number]['by']>('newest')
 
   function question() {
-    if (tab.value === tabs.posters) return { type: 0, promotion_type: kind.value }
-    return tab.value === tabs.shared ? ({ type: 1, shared: 1, order_by: order.value } as const) : { type: 1 }
+    if (tab.value === libraryTabs.posters) return { type: 0, promotion_type: kind.value }
+    return tab.value === libraryTabs.shared
+      ? ({ type: 1, shared: 1, order_by: order.value } as const)
+      : { type: 1 }
   }
 
   const list = usePagedList((page) => partnerApi.getArticleList({ page, size: 20, ...question() }))

@@ -26,7 +26,7 @@ export async function saveAndTell(file: LocalFile | undefined, { errorIcon = tru
 export const shareToWechat = (card: WechatShare) =>
   wechat.share(card).catch((error) => log.info('Nothing was shared:', error))
 
-export async function sharePoster(
+export async function sendPoster(
   file: LocalFile | undefined,
   scene: Scene,
   words: Partial<WechatShare> = {},

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { modeText, nextStep, timeText } from './class-detail'
+import { modeText, signStep, classTimeText } from './class-detail'
 
 const visit = { type: 2, class_mode: 2 }
 const group = { type: 1, class_mode: 3 }
@@ -14,7 +14,7 @@ test.each([
   [{ ...group, sign_at: '…' }, { signsOut: true }, 'signOut'],
   [{ ...group, sign_at: '…', sign_out_at: '…' }, { signsOut: true }, undefined],
 ])('the class %j, opened with %j, offers %s', (plan, opened, step) => {
-  expect(nextStep(plan, { scanned: false, signsOut: false, ...opened })).toBe(step)
+  expect(signStep(plan, { scanned: false, signsOut: false, ...opened })).toBe(step)
 })
 
 test('mode and time tell what is known', () => {
@@ -26,5 +26,5 @@ test('mode and time tell what is known', () => {
     { date, end_time },
     { start_time, end_time },
   ]
-  expect(plans.map(timeText)).toEqual(['2030-03-06 09:00 - 10:00', '2030-03-06 09:00', date, start_time])
+  expect(plans.map(classTimeText)).toEqual(['2030-03-06 09:00 - 10:00', '2030-03-06 09:00', date, start_time])
 })

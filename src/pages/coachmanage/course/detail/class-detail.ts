@@ -10,25 +10,25 @@ const joined = (parts: (string | undefined)[], between: string) => parts.filter(
 export const modeText = ({ type = 0, class_mode = 0 }: Plan) =>
   joined([courseTypeMap[type], classModePrivate[class_mode]], ' | ')
 
-export function timeText({ date, start_time, end_time }: Plan) {
+export function classTimeText({ date, start_time, end_time }: Plan) {
   const start = joined([date, start_time], ' ')
   return date && start_time && end_time ? `${start} - ${end_time}` : start
 }
 
-export const hasPrice = ({ type, price }: Plan) => type === 2 && !!Number(price)
+export const earnsFee = ({ type, price }: Plan) => type === 2 && !!Number(price)
 
 /** Coach and member meet in person, and the member shows a code. */
 const takesScan = ({ type, class_mode }: Plan) =>
   type === 2 && (class_mode === classModes.atHome || class_mode === classModes.inStore)
 
 /** What the coach has come for, and how far they have got. */
-export interface Visit {
+export interface Errand {
   /** A member's code was scanned, here or on the home. */
   scanned: boolean
   signsOut: boolean
 }
 
-export function nextStep(plan: Plan, { scanned, signsOut }: Visit) {
+export function signStep(plan: Plan, { scanned, signsOut }: Errand) {
   if (plan.sign_at) return signsOut && !plan.sign_out_at ? 'signOut' : undefined
   if (scanned) return 'signIn'
   return takesScan(plan) ? 'scan' : undefined

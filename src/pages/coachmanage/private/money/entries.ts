@@ -16,7 +16,7 @@ function destinationOf(account: CoachWithdrawalEntry['bank_account_info']) {
   return account.card_no ? `-到${name}(${lastFour(account.card_no)})` : `-到${name}`
 }
 
-export function withdrawalEntry(entry: CoachWithdrawalEntry): WithdrawalEntry {
+export function feeWithdrawalEntry(entry: CoachWithdrawalEntry): WithdrawalEntry {
   const { bank_account_info, created_at, amount, status, remark } = entry
   return { title: `提现${destinationOf(bank_account_info)}`, time: created_at, amount, status, remark }
 }

@@ -60,7 +60,7 @@ export function pricesOf(
   return all.every(isAmount) ? prices : undefined
 }
 
-export const formOf = (course: CoachPrivateCourse): PriceForm => ({
+export const priceFormOf = (course: CoachPrivateCourse): PriceForm => ({
   price: formatPrice(course.default_price),
   onsite_price: formatPrice(course.onsite_price),
   venues: Object.fromEntries((course.store_price ?? []).map(({ key, price }) => [key, formatPrice(price)])),

@@ -6,7 +6,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { dialog, onShow, toast } from '@/shell'
 import { currentOrg } from '../../current-org'
-import { formatPrice, formOf, pricesOf, type PriceForm } from './prices'
+import { formatPrice, priceFormOf, pricesOf, type PriceForm } from './prices'
 import { usePricing } from './use-pricing'
 
 /** The private courses that a coach offers. One at a time has its prices changed, in a form of its own. */
@@ -23,7 +23,7 @@ export function useOwnCourses() {
 
   function edit(course: CoachPrivateCourse) {
     edited.value = course
-    form.value = formOf(course)
+    form.value = priceFormOf(course)
     isEditing.value = true
   }
 

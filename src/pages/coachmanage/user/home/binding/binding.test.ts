@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { inPage } from '../../../../../../tests/in-page'
 import { atWork } from '../../../../../../tests/workbench'
 import { complaintAbout } from './account-form'
-import { useBinding } from './use-binding'
+import { useAccountForm } from './use-account-form'
 
 const whole = {
   name: '周',
@@ -31,7 +31,7 @@ test.each([
 test('an account is changed only once it has loaded, and goes back with its id', async () => {
   const line = await atWork()
   line.refuse('get-bank-account')
-  const binding = await inPage(useBinding, 'pages/coachmanage/user/home/bindbank?type=1&card_id=1')
+  const binding = await inPage(useAccountForm, 'pages/coachmanage/user/home/bindbank?type=1&card_id=1')
   await vi.waitUntil(() => binding.record.failed)
   binding.form = whole
   await binding.submit()

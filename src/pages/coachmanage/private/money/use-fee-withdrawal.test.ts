@@ -6,13 +6,13 @@ import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../../tests/in-page'
 import { loseAnswers } from '../../../../../tests/lost-answers'
 import { useStudio } from '../../../../../tests/studio'
-import { useWithdrawalForm } from './use-withdrawal-form'
+import { useFeeWithdrawal } from './use-fee-withdrawal'
 
 async function openForm() {
   const studio = useStudio()
   await enterAs('coach')
   storage.set('coach_org_id', 1)
-  const form = await inPage(useWithdrawalForm, 'pages/coachmanage/private/withdraw')
+  const form = await inPage(useFeeWithdrawal, 'pages/coachmanage/private/withdraw')
   form.index = 1
   await vi.waitUntil(() => form.account && form.withdrawable)
   return { studio, form }

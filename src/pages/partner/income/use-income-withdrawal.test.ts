@@ -9,12 +9,12 @@ import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
 import { loseAnswers } from '../../../../tests/lost-answers'
 import { useStudio } from '../../../../tests/studio'
-import { useWithdrawalForm } from './use-withdrawal-form'
+import { useIncomeWithdrawal } from './use-income-withdrawal'
 
 /** The address names an account that isn't the partner's. */
 async function open(as = 'mentor') {
   await enterAs(as)
-  const form = await inPage(useWithdrawalForm, 'pages/partner/income/detail?account_id=1')
+  const form = await inPage(useIncomeWithdrawal, 'pages/partner/income/detail?account_id=1')
   await vi.waitUntil(() => form.balance && form.knowsOptions)
   return form
 }

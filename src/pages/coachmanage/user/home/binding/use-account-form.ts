@@ -12,7 +12,7 @@ import { currentOrg } from '../../../current-org'
 import { complaintAbout, fieldsOf, requestOf } from './account-form'
 
 /** Binds a new account, or changes the one that the address names, once that has loaded. */
-export function useBinding() {
+export function useAccountForm() {
   const page = usePage()
   const { type, card_id } = page.query
   const kind = Number(type)

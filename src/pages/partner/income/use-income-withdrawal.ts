@@ -8,10 +8,10 @@ import type { UploadedFile } from '@/hooks/outside/use-upload'
 import { useWithdrawal } from '@/hooks/trade/use-withdrawal'
 import { onShow, toast } from '@/shell'
 import { toCents } from '@/utils/money'
-import { isCorporate, isPayable, isUsable } from '../settlement-options'
+import { isCorporate, canReceive, isUsable } from '../settlement-options'
 
 /** How much a partner takes out of the balance, and where it goes. */
-export function useWithdrawalForm() {
+export function useIncomeWithdrawal() {
   const account = useLatest(() => partnerApi.getAccountDetail())
   void account.run()
   const balance = computed(() => account.value?.balance)
@@ -42,7 +42,7 @@ export function useWithdrawalForm() {
   const isReady = computed(() => {
     const { amount } = entered.value
     const isCovered = toCents(amount) > 0 && Number(amount) <= Number(balance.value)
-    return isCovered && account.value?.id != null && !!chosen.value && isPayable(chosen.value)
+    return isCovered && account.value?.id != null && !!chosen.value && canReceive(chosen.value)
   })
 
   // The account is the one whose balance is on the screen, whatever the page's address names.

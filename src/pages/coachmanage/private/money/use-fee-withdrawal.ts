@@ -18,7 +18,7 @@ export const methods = [
 ] as const
 
 /** How much a coach takes out, and to which account. Whether that much is there, the server decides. */
-export function useWithdrawalForm() {
+export function useFeeWithdrawal() {
   const orgId = currentOrg()
   const figures = useLatest(coachApi.coursefee)
   void figures.run(orgId)

@@ -5,10 +5,10 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { replace, toast, usePage } from '@/shell'
 
-export const agreementLabel = 'CRM_partner_join_agreement'
+export const joinAgreement = 'CRM_partner_join_agreement'
 
 /** A member's one application to become a counsellor: the first, or a change of it. */
-export function useApplicationForm() {
+export function useCounsellorForm() {
   const page = usePage()
   const fields = reactive({ name: '', sex: 0, birthday: '', introduce: '' })
   const agrees = ref(false)
@@ -23,7 +23,7 @@ export function useApplicationForm() {
     fields.introduce = introduce ?? ''
   })
 
-  const agreement = useLatest(() => courseCardApi.getArticleDetail(agreementLabel))
+  const agreement = useLatest(() => courseCardApi.getArticleDetail(joinAgreement))
   void agreement.run()
   const agreementTitle = computed(() => agreement.value?.title ?? '')
 

@@ -7,7 +7,7 @@ import { back, dialog, pages, toast, usePage } from '@/shell'
 import { currentOrg } from '../../current-org'
 
 /** A private order, which the coach accepts or cancels. */
-export function useOrder() {
+export function useCoachOrder() {
   const page = usePage()
   const { id = '' } = page.query
   const orgId = currentOrg()

@@ -5,20 +5,20 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import { dialog, toast, usePage } from '@/shell'
 import { currentOrg } from '../../current-org'
 import { scanSignCode, signInCoach, tellInvalidCode } from '../../sign-in'
-import { nextStep } from './class-detail'
+import { signStep } from './class-detail'
 
 /** One class of the coach, and the one thing that is left to do for it. */
-export function useClassDetail() {
+export function useTaughtClass() {
   const { id = '', sign_in, sign_out } = usePage().query
   const orgId = currentOrg()
   const [, once] = useBusy()
   const plan = useLatest(() => coachApi.getCourseDetail({ id }, orgId))
   void plan.run()
 
-  const visit = reactive({ scanned: !!sign_in, signsOut: !!sign_out })
+  const errand = reactive({ scanned: !!sign_in, signsOut: !!sign_out })
   /** Holds also when the class can't be loaded again afterwards. */
   const isDone = ref(false)
-  const step = computed(() => (isDone.value ? undefined : nextStep(plan.value ?? {}, visit)))
+  const step = computed(() => (isDone.value ? undefined : signStep(plan.value ?? {}, errand)))
 
   async function scan() {
     const code = await scanSignCode()
@@ -26,7 +26,7 @@ export function useClassDetail() {
     if (!code.member) return tellInvalidCode()
     await coachApi.memberSingIn({ qrcode_id: code.id }, orgId)
     toast('扫码成功')
-    visit.scanned = true
+    errand.scanned = true
   }
 
   async function signIn() {

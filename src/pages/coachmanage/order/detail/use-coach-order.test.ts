@@ -4,12 +4,12 @@ import { notices } from '@/shell/notices'
 import { inPage } from '../../../../../tests/in-page'
 import { agreeTo, atWork } from '../../../../../tests/workbench'
 import { shownMobile } from '../order'
-import { useOrder } from './use-order'
+import { useCoachOrder } from './use-coach-order'
 
 async function openWaitingOrder() {
   const line = await atWork()
   const { id } = (await coachApi.getOrderList({ coach_id: 1, status: 2 }, 1)).data[0]!
-  const order = await inPage(useOrder, `pages/coachmanage/order/detail/index?id=${id}`)
+  const order = await inPage(useCoachOrder, `pages/coachmanage/order/detail/index?id=${id}`)
   await vi.waitUntil(() => order.detail.value)
   return { line, ...order }
 }

@@ -1,3 +1,5 @@
+import { breakLines, countFitting } from './line-breaks'
+
 /** A stretch of a text with looks of its own. */
 interface TextRun {
   text: string
@@ -72,16 +74,14 @@ function layOutContent(view: PosterText, measure: Measure): TextPiece[] {
 
 /** A line takes in the letter that runs over its end, and the last one gives that letter up for dots. */
 function wrap(content: string, limit: number, most: number, measure: (text: string) => number): string[] {
-  const lines: string[] = []
-  let line = ''
-  for (const letter of content) {
-    line += letter
-    if (measure(line) <= limit) continue
-    if (lines.length === most - 1) return [...lines, `${line.slice(0, -letter.length)}...`]
-    lines.push(line)
-    line = ''
-  }
-  return line ? [...lines, line] : lines
+  const textOf = (letters: { text: string }[]) => letters.map(({ text }) => text).join('')
+  const { lines, isCut } = breakLines(
+    [...content].map((text) => ({ text })),
+    most,
+    (rest, line) =>
+      countFitting(rest, (first) => measure(textOf(first)) <= limit) + (line < most - 1 ? 1 : 0),
+  )
+  return lines.map((line, index) => textOf(line) + (isCut && index === most - 1 ? '...' : ''))
 }
 
 function lineUpRuns(view: PosterText, runs: TextRun[], measure: Measure): TextPiece[] {
@@ -127,19 +127,18 @@ function wrapRuns(view: PosterText, runs: TextRun[], measure: Measure): TextPiec
       after: at === length - 1 ? (run.marginRight ?? 0) : 0,
     }))
 
-  const lines: Segment[][] = [[]]
-  for (const letter of runs.flatMap(lettersOf)) {
-    const line = lines.at(-1)!
-    const grown = append(line, letter)
-    if (!line.length || widthOf(grown, measure) <= limit) {
-      lines[lines.length - 1] = grown
-    } else if (lines.length < most) {
-      lines.push([{ ...letter, before: 0 }])
-    } else {
-      const dots = { ...line.at(-1)!, text: '...', before: 0, after: 0 }
-      if (widthOf([...line, dots], measure) <= limit) line.push(dots)
-      break
-    }
+  const fits = (line: Segment[]) => widthOf(line, measure) <= limit
+  const broken = breakLines(runs.flatMap(lettersOf), most, (rest, index) =>
+    Math.max(
+      1,
+      countFitting(rest, (first) => fits(lineOf(first, index))),
+    ),
+  )
+  const lines = broken.lines.map(lineOf)
+  if (broken.isCut) {
+    const last = lines.at(-1)!
+    const dots = { ...last.at(-1)!, text: '...', before: 0, after: 0 }
+    if (fits([...last, dots])) last.push(dots)
   }
 
   return lines.flatMap((line, index) => {
@@ -163,6 +162,10 @@ function wrapRuns(view: PosterText, runs: TextRun[], measure: Measure): TextPiec
 
 const widthOf = (line: Segment[], measure: Measure) =>
   line.reduce((sum, { text, fontSize, before, after }) => sum + before + measure(text, fontSize) + after, 0)
+
+/** The letters of each run as one segment. Only the first line begins with a margin. */
+const lineOf = (letters: Segment[], index: number) =>
+  letters.map((letter, at) => (index && !at ? { ...letter, before: 0 } : letter)).reduce(append, [])
 
 function append(line: Segment[], letter: Segment): Segment[] {
   const last = line.at(-1)

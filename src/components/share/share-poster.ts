@@ -14,17 +14,16 @@ function invitation({ page_url }: ShareDetail, prefix: string) {
 }
 
 /** What a friend gets: the cover, its name, and a code that leads to it. */
-export function sharePoster(detail: ShareDetail, height: number, code: string, prefix: string): Painting {
+export function sharePainting(detail: ShareDetail, height: number, code: string, prefix: string): Painting {
   const line = { type: 'text', left: 84, fontSize: 12, color: '#707070', bolder: true } as const
   return {
     width: posterWidth,
     height: height + 146,
     views: [
       { type: 'rect', background: '#fff', width: posterWidth, height: height + 146 },
-      // As sharp as the poster is drawn.
       {
         type: 'image',
-        url: sized(detail.preview_cover_url, posterWidth * 3, height * 3),
+        url: sized(detail.preview_cover_url, posterWidth * 2, height * 2),
         width: posterWidth,
         height,
       },

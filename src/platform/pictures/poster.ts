@@ -39,16 +39,16 @@ type PosterView = PosterImage | PosterRect | PosterText
 
 type Context = CanvasRenderingContext2D
 
-/** Sharp on every phone, but no larger than phones can draw. */
-const scaleOf = (width: number) => Math.min(3, 2000 / width)
+/** A painting of a phone's width is measured in points, and drawn as sharp as its screen; a wider one in pixels. */
+const scaleOf = (width: number) => (width < 750 ? 3 : 1)
 
 const fontOf = (size: number) =>
   `${size}px system-ui, -apple-system, 'PingFang SC', 'Noto Sans CJK SC', sans-serif`
 
-/** Draws a poster into a picture file. What couldn't be fetched is left out, and named in `missing`. */
+/** Draws a poster into a JPEG file. What couldn't be fetched is left out, and named in `missing`. */
 export async function drawPoster(
   { width, height, views }: Painting,
-  type: 'jpeg' | 'png' = 'jpeg',
+  { quality = 0.92 } = {},
 ): Promise<{ file: LocalFile; missing: string[] }> {
   const urls = [...new Set(views.flatMap((view) => (view.type === 'image' ? [view.url] : [])))]
   const pictures = new Map(
@@ -68,8 +68,8 @@ export async function drawPoster(
     context.restore()
   }
 
-  const blob = await toBlob(context, `image/${type}`, 0.92)
-  const file = new File([blob], `lumora-${Date.now()}.${type === 'jpeg' ? 'jpg' : type}`, { type: blob.type })
+  const blob = await toBlob(context, 'image/jpeg', quality)
+  const file = new File([blob], `lumora-${Date.now()}.jpg`, { type: blob.type })
   return {
     file: localFiles.add(file, { width: canvas.width, height: canvas.height }),
     missing: urls.filter((url) => !pictures.get(url)),

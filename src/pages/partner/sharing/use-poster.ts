@@ -22,7 +22,7 @@ async function drawWhole(poster: Poster): Promise<LocalFile> {
     const views = await Promise.all(
       poster.views.map((view) => (view.type === 'code' ? drawCode(view) : view)),
     )
-    const { file, missing } = await drawPoster({ ...poster, views })
+    const { file, missing } = await drawPoster({ ...poster, views }, { quality: 1 })
     if (!missing.length) return file
     localFiles.remove(file.path)
     throw new Error(`The poster lacks ${missing.join(', ')}`)

@@ -12,7 +12,7 @@ export interface PosterTextItem {
   space?: number
 }
 
-export type SpacedText = PosterText & { space?: number }
+type SpacedText = PosterText & { space?: number }
 
 export const posterWidth = 375
 const lineHeight = 21
@@ -31,7 +31,7 @@ export const runsOf = (pieces: Piece[]): PosterTextItem['texts'] =>
       : { text },
   )
 
-export const greetingView = (nickname: string | undefined, top: number): SpacedText => ({
+const greetingView = (nickname: string | undefined, top: number): SpacedText => ({
   type: 'text',
   content: greeting(nickname),
   top,
@@ -44,7 +44,7 @@ export const greetingView = (nickname: string | undefined, top: number): SpacedT
 })
 
 /** Sets paragraphs one below the other. */
-export function layoutPosterTexts(items: PosterTextItem[], firstTop: number): SpacedText[] {
+function layoutPosterTexts(items: PosterTextItem[], firstTop: number): SpacedText[] {
   let next = firstTop
   return items.map(({ text, texts, line = 0, space = 12 }) => {
     const top = next
@@ -65,6 +65,12 @@ export function layoutPosterTexts(items: PosterTextItem[], firstTop: number): Sp
     }
   })
 }
+
+/** The greeting at `top`, and the paragraphs below it. */
+export const letterTexts = (nickname: string | undefined, items: PosterTextItem[], top: number) => [
+  greetingView(nickname, top),
+  ...layoutPosterTexts(items, top + 34),
+]
 
 /** A poster grows with its greeting and its paragraphs. */
 export function heightsOf(texts: SpacedText[]) {

@@ -2,9 +2,8 @@ import type { Painting } from '@/platform/pictures/poster'
 import type { Piece } from './letter'
 import {
   frame,
-  greetingView,
   heightsOf,
-  layoutPosterTexts,
+  letterTexts,
   picture,
   posterWidth,
   runsOf,
@@ -31,7 +30,7 @@ function buildStudioPosterTexts(
     ...newList.map(filledItem),
     ...closing_phrase.map(plainItem),
   ]
-  return [greetingView(nickname, 231), ...layoutPosterTexts(items, 265)]
+  return letterTexts(nickname, items, 231)
 }
 
 /** A studio's letter as a picture to send to friends. */

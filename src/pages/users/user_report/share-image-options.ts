@@ -2,9 +2,8 @@ import type { Painting } from '@/platform/pictures/poster'
 import { colours } from './letter'
 import {
   frame,
-  greetingView,
   heightsOf,
-  layoutPosterTexts,
+  letterTexts,
   picture,
   posterWidth,
   runsOf,
@@ -19,10 +18,8 @@ function itemOf({ words, ...room }: YearParagraph): PosterTextItem {
   return { texts: runsOf(pieces), ...room }
 }
 
-const buildAnnualPosterTexts = (report: YearReport, nickname?: string) => [
-  greetingView(nickname, 208),
-  ...layoutPosterTexts(yearParagraphs(report).map(itemOf), 242),
-]
+const buildAnnualPosterTexts = (report: YearReport, nickname?: string) =>
+  letterTexts(nickname, yearParagraphs(report).map(itemOf), 208)
 
 /** The member's year as a picture to send to friends. */
 export function annualPoster(report: YearReport, nickname?: string): Painting {

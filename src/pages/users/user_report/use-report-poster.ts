@@ -7,7 +7,7 @@ import { drawPoster, type Painting } from '@/platform/pictures/poster'
 import { toast, usePage } from '@/shell'
 
 /** Draws a report's poster into the phone's album: one at a time, and again after any outcome. */
-export function usePoster(paint: () => Painting) {
+export function useReportPoster(paint: () => Painting) {
   const page = usePage()
   const isDrawing = ref(false)
   const [, once] = useBusy()

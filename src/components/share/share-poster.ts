@@ -9,6 +9,10 @@ export const posterWidth = 327
 export const heightOfCover = (width: number, height: number) =>
   width && height ? Math.round((posterWidth * height) / width) : posterWidth
 
+/** The cover in the poster's shape, at twice its size. */
+export const headImg = ({ preview_cover_url }: ShareDetail, height: number) =>
+  sized(preview_cover_url, posterWidth * 2, height * 2)
+
 function invitation({ page_url }: ShareDetail, prefix: string) {
   return `给你推荐一个不错的${prefix || (page_url.includes('activity') ? '活动' : '课程')}， `
 }
@@ -21,12 +25,7 @@ export function sharePainting(detail: ShareDetail, height: number, code: string,
     height: height + 146,
     views: [
       { type: 'rect', background: '#fff', width: posterWidth, height: height + 146 },
-      {
-        type: 'image',
-        url: sized(detail.preview_cover_url, posterWidth * 2, height * 2),
-        width: posterWidth,
-        height,
-      },
+      { type: 'image', url: headImg(detail, height), width: posterWidth, height },
       {
         type: 'text',
         content: detail.name || '无',
@@ -41,8 +40,8 @@ export function sharePainting(detail: ShareDetail, height: number, code: string,
         bolder: true,
       },
       { type: 'image', url: code, left: 16, top: height + 76, width: 56, height: 56 },
-      { ...line, content: invitation(detail, prefix), top: height + 86 },
-      { ...line, content: '扫码或长按识别了解更多详情！', top: height + 106 },
+      { ...line, content: invitation(detail, prefix), top: height + 82 },
+      { ...line, content: '扫码或长按识别了解更多详情！', top: height + 102 },
     ],
   }
 }

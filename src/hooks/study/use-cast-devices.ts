@@ -1,6 +1,7 @@
 import { onScopeDispose, reactive } from 'vue'
 import { bestRendition, type PlayRendition } from '@/api/records/renditions'
-import { casting, type Renderer } from '@/platform/casting/casting'
+import { casting } from '@/platform/casting/casting'
+import type { Renderer } from '@/platform/casting/dlna'
 import { storage, toast } from '@/shell'
 
 /** The id of what was cast last: a TV plays on when its page has closed. */

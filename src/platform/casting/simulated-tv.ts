@@ -1,23 +1,16 @@
 import { defineAsyncComponent, reactive } from 'vue'
 import { phone, stage } from '@/shell'
 import { mountInStage } from '../layers/layer'
-import type { Casting, PlayReport, TransportState } from './casting'
+import type { Casting, PlayReport, TransportState } from './dlna'
 
 const TvWindow = defineAsyncComponent(() => import('../stand-ins/TvWindow.vue'))
 
 const device = { name: '客厅的电视（演示）', udn: 'uuid:lumora-demo-tv' }
 const searchTime = 600
 
-export interface TvScreen {
-  url: string
-  state: TransportState
-  /** Seconds. */
-  position: number
-}
-
 /** One TV that is found on Wi-Fi and plays on by itself, in a small window above the pages. */
 export function simulatedTv(): Casting {
-  const tv = reactive<TvScreen>({ url: '', state: 'STOPPED', position: 0 })
+  const tv = reactive({ url: '', state: 'STOPPED' as TransportState, position: 0 })
   const monitors = new Set<(report: PlayReport) => void>()
   let shown: { remove(): void } | undefined
 

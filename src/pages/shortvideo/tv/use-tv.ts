@@ -5,7 +5,8 @@ import { shortVideoApi } from '@/api/ShortVideoApi'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { lastCast, useCastDevices } from '@/hooks/study/use-cast-devices'
-import { casting, type Renderer, type TransportState } from '@/platform/casting/casting'
+import { casting } from '@/platform/casting/casting'
+import type { Renderer, TransportState } from '@/platform/casting/dlna'
 import { backOrHome, onShow, usePage } from '@/shell'
 
 /** How long a TV is given to do what it was told. */

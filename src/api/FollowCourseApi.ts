@@ -18,7 +18,7 @@ const urls = {
 export const followCourseApi = {
   urls,
 
-  getDetail: (id: Id, discountSingleId?: Id) =>
+  getDetail: (id: Id | undefined, discountSingleId?: Id) =>
     memberRequest.get<FollowDetail>(urls.getDetail, { params: { id, discount_single_id: discountSingleId } }),
   getkeepUPCourse: (
     query: PageQuery & { course_type?: 1; tag?: Id; pay_type?: number; start_time?: string },

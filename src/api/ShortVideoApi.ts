@@ -48,7 +48,7 @@ export const shortVideoApi = {
 
   getList: (body: ShortVideoListRequest) =>
     memberRequest.read<PagedList<ShortVideoCourse>>(urls.getList, body),
-  getDetail: (id: Id, discountSingleId?: Id) =>
+  getDetail: (id: Id | undefined, discountSingleId?: Id) =>
     memberRequest.get<ShortVideoDetail>(urls.getDetail, {
       params: { id, discount_single_id: discountSingleId },
     }),

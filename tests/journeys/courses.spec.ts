@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { button, film, playsPast, useControl } from './film'
-import { expect, fill, tap, test, top } from './journey'
+import { film, playsPast, useControl } from './film'
+import { button, expect, fill, sees, tap, test, top } from './journey'
 import { elsewhere } from './past-the-app'
 
 declare global {
@@ -41,7 +41,6 @@ test.beforeEach(({ page }) =>
 
 const practiseFor = (page: Page, seconds: number) =>
   page.evaluate((more) => (window.skipped += more), seconds)
-const sees = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
 const isOn = (page: Page, route: string) => expect(top(page)).toHaveAttribute('data-route', route)
 const runsOut = (page: Page) =>
   top(page)

@@ -27,7 +27,7 @@ export function useGatedAudio() {
   const isCurrent = ref(false)
   const isWithdrawn = ref(false)
 
-  async function askDetail(id: string, offerId: string) {
+  async function askDetail(id = '', offerId: string) {
     const hasOffer = page.query.discount_single_id !== undefined
     try {
       return await meditationApi.getAudioDetail({ id, discount_single_id: hasOffer ? offerId : undefined })

@@ -35,8 +35,11 @@ export const paysWithApple = ({ isIos, welfare }: Checkout) => isIos && !welfare
 export const ownPrice = (checkout: Checkout) =>
   vipPrice(checkout.course.cash_price, isVip(checkout) ? checkout.vip?.discount_ratio : 1)
 
-export const couponOff = (checkout: Checkout) =>
-  checkout.coupon ? couponSaving(checkout.coupon, fromCents(ownPrice(checkout))) : 0
+/** Only an amount off and a rate can be worked out here; what another kind saves, the payment will tell. */
+export function couponOff(checkout: Checkout): number {
+  const { coupon } = checkout
+  return coupon?.type === 1 || coupon?.type === 5 ? couponSaving(coupon, fromCents(ownPrice(checkout))) : 0
+}
 
 export function toPay(checkout: Checkout): number {
   if (checkout.offerId) return toCents(checkout.course.discount_single?.price)

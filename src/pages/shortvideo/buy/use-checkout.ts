@@ -19,10 +19,6 @@ async function welfareCardsFor(courseId: string) {
   return { bizId, cards: listOf(answer?.cards) }
 }
 
-/** Only for an amount off and for a rate can the page tell the price. */
-const couponsForCourses = async () =>
-  listOf(await hallCourseApi.coupon({ use_limit: 9 }, null)).filter(({ type }) => type === 1 || type === 5)
-
 /** The course on sale, what the member has to pay for it with, and what of that they choose. */
 export function useCheckout() {
   const { query } = usePage()
@@ -32,15 +28,17 @@ export function useCheckout() {
 
   const course = useLatest(async () => recordOf(await shortVideoApi.getDetail(id, askedOffer ?? '')))
   const welfare = useLatest(() => welfareCardsFor(id))
-  const ownCoupons = useLatest(couponsForCourses)
+  const ownCoupons = useLatest(async () => listOf(await hallCourseApi.coupon({ use_limit: 9 }, null)))
   const choice = reactive<{ couponId?: number; cardId?: number; isPaywelfare: boolean }>({
     isPaywelfare: false,
   })
 
   const offerId = computed(() => (course.value?.discount_single ? askedOffer : undefined))
   const coupons = computed(() => (offerId.value ? [] : (ownCoupons.value ?? [])))
-  const cards = computed(() => (offerId.value ? [] : (welfare.value?.cards ?? [])))
-  const card = computed(() => cards.value.find((one) => one.id === choice.cardId) ?? cards.value[0])
+  const providerList = computed(() => (offerId.value ? [] : (welfare.value?.cards ?? [])))
+  const card = computed(
+    () => providerList.value.find((one) => one.id === choice.cardId) ?? providerList.value[0],
+  )
 
   const state = computed((): Checkout | undefined => {
     if (!course.value) return undefined
@@ -56,8 +54,13 @@ export function useCheckout() {
     }
   })
 
-  function setWelfare(isPaywelfare: boolean, chosen: Pick<CourseConsumeCard, 'id'> | undefined = card.value) {
-    Object.assign(choice, { isPaywelfare, cardId: chosen?.id, couponId: undefined })
+  function setWelfare(isPaywelfare: boolean) {
+    Object.assign(choice, { isPaywelfare, couponId: undefined })
+  }
+
+  function selectBizCard({ id }: Pick<CourseConsumeCard, 'id'>) {
+    choice.cardId = id
+    setWelfare(true)
   }
 
   let wasLoggedOut = false
@@ -69,5 +72,5 @@ export function useCheckout() {
     await Promise.all([course.run(), welfare.run(), ownCoupons.run()])
   })
 
-  return reactive({ course, coupons, cards, card, choice, state, setWelfare })
+  return reactive({ course, coupons, providerList, card, choice, state, setWelfare, selectBizCard })
 }

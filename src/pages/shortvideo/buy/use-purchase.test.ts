@@ -33,7 +33,7 @@ const bought = async () => (await shortVideoMemberApi.getOrderList({})).data.map
 test('a free offer shows neither coupons nor cards, and opens its result without a payment', async () => {
   const { checkout, purchase } = await open('id=104&discount_single_id=5')
   expect(checkout).toMatchObject({ coupons: [], card: undefined })
-  await purchase.pay()
+  await purchase.getWeCard()
   expect(route()).toBe('pages/shortvideo/buy/detail/index')
   expect(await bought()).toEqual([104])
 })
@@ -41,12 +41,12 @@ test('a free offer shows neither coupons nor cards, and opens its result without
 test('taps during a payment, and after one whose confirmation was lost, buy the course once', async () => {
   const { purchase } = await open()
   vi.spyOn(payment, 'wechat').mockImplementation(async (order) => {
-    await purchase.pay()
+    await purchase.getWeCard()
     await memberRequest.post('demo/pay', order)
     throw new ServiceError('fail', '支付失败')
   })
-  await purchase.pay()
-  await purchase.pay()
+  await purchase.getWeCard()
+  await purchase.getWeCard()
   expect(route()).toBe('pages/shortvideo/buy/detail/index')
   expect(await bought()).toEqual([102])
 })
@@ -59,7 +59,7 @@ test('a welfare card drops the coupon, and a wrong code leaves its question open
   expect(checkout.state?.coupon).toBeUndefined()
 
   const wechat = vi.spyOn(payment, 'wechat').mockResolvedValue()
-  await purchase.pay()
+  await purchase.getWeCard()
   await purchase.code.ask()
   for (const [typed, isAsking] of [
     ['000000', true],
@@ -83,9 +83,9 @@ test('on an iPhone Apple is paid, once, and the page stays', async () => {
     payment: { username },
   }))
   const { purchase } = await open()
-  await purchase.pay()
+  await purchase.getWeCard()
   expect([route(), notices.toast?.text]).toEqual(['pages/shortvideo/buy/index', '购卡成功'])
-  await purchase.pay()
+  await purchase.getWeCard()
   expect(appleIap.pay).toHaveBeenCalledOnce()
   expect(await bought()).toEqual([102])
 })

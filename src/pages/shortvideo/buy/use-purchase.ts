@@ -93,7 +93,8 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
     isAgreed: false,
     isAskingCode: false,
     payNow,
-    async pay() {
+    /** The pay button. */
+    async getWeCard() {
       const { state } = checkout
       if (!state || charge.busy) return
       if (isPaid) return openResult(lastOrderId)

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { offerState, type CoursePractice } from '@/api/records/courses'
 import { formatTime } from '@/utils/time'
-import { footerOf, hasAccess, type Visit } from './access'
+import type { CourseVisit } from '@/hooks/study/use-offered-course'
+import { footerOf, hasAccess } from './access'
 
 const inDays = (days: number) => formatTime(Date.now() + days * 86_400_000, 'YYYY-MM-DD HH:mm:ss')
 const practice = {} as CoursePractice
@@ -19,7 +20,7 @@ test.each([
   expect(hasAccess(course, isGift)).toBe(expected)
 })
 
-test.each<[object, Partial<Visit>, string, boolean, string]>([
+test.each<[object, Partial<CourseVisit>, string, boolean, string]>([
   [{}, {}, 'price', true, 'none'],
   [{}, { isVip: true }, 'vipPrice', false, 'none'],
   [{}, { isGift: true }, 'practise', false, 'none'],

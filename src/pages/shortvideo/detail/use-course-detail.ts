@@ -14,8 +14,7 @@ import { footerOf, hasAccess } from './access'
 export function useCourseDetail() {
   const { query } = usePage()
   const store = useAppStore()
-  const isGift = !!query.newMemberGift
-  const { course, offer, offerId } = useOfferedCourse(shortVideoApi.getDetail)
+  const { course, offer, offerId, isGift } = useOfferedCourse(shortVideoApi.getDetail)
   let wasAtVip = false
 
   onShow(async () => {

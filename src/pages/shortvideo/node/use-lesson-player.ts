@@ -14,10 +14,12 @@ import { useLessons } from './use-lessons'
 /** Plays the lessons of a system course, one at a time. */
 export function useLessonPlayer(video: () => Playback | null) {
   const page = usePage()
-  const lessons = useLessons(page.query.course_id ?? '', knownId(page.query.id))
+  const { course_id = '' } = page.query
+  const lessons = useLessons(course_id, knownId(page.query.id))
   const study = useLessonStudy(lessons, video)
-  const lessonAnswer = useLatest(async () =>
-    recordOf(await shortVideoApi.getCourseNodeVideo(lessons.id ?? '')),
+  /** Null when the server has nothing to say of the lesson. */
+  const lessonAnswer = useLatest(
+    async () => recordOf(await shortVideoApi.getCourseNodeVideo(lessons.id ?? '')) ?? null,
   )
   const [, switching] = useBusy()
   const [, ending] = useBusy()
@@ -25,10 +27,12 @@ export function useLessonPlayer(video: () => Playback | null) {
   async function loadLesson() {
     const lesson = await lessonAnswer.run()
     // The member may have started the same lesson again meanwhile.
-    if (!lesson || !page.alive || study.hasPlayed) return
-    Object.assign(player, { lesson, isLoading: false, rate: '1' })
-    lessons.id = lesson.id
-    study.startOver(lesson)
+    if (lesson === undefined || !page.alive || study.hasPlayed) return
+    if (lesson) {
+      Object.assign(player, { lesson, isLoading: false, rate: '1' })
+      lessons.id = lesson.id
+    }
+    study.startOver(lesson ?? { course_id, id: lessons.id })
     await study.askStash()
   }
 

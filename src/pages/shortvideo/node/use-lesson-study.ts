@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { NodeVideo } from '@/api/ShortVideoApi'
+import type { Id } from '@/api/types'
 import { useEarnedPoints } from '@/hooks/study/use-earned-points'
 import { useStudy } from '@/hooks/study/use-study'
 import { useStudyExit } from '@/hooks/study/use-study-exit'
@@ -60,14 +60,14 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
   }
 
   /** No study is open, and the next play is the first. */
-  function startOver(lesson: NodeVideo) {
+  function startOver(lesson: { course_id: Id; id?: Id; stime?: number }) {
     const { course } = lessons
     study.prepare({
       course_id: lesson.course_id,
       course_node_id: lesson.id,
       practice_id: course.value ? course.value.practice?.id : knownId(page.query.practice_id),
     })
-    lessonSeconds = lesson.stime
+    lessonSeconds = lesson.stime ?? 0
     resumeAt = 0
     isNextLocked = state.hasPlayed = false
   }

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 import { formatTime } from '@/utils/time'
-import { gateOf, isFollowVip, type Visit } from './gate'
+import type { CourseVisit } from '@/hooks/study/use-offered-course'
+import { gateOf, isFollowVip } from './gate'
 
 const day = (days: number) => formatTime(Date.now() + days * 86_400_000)
 const right = (effective_time?: string) => ({ user_course: { course_id: 1, effective_time } })
 
-test.each<[object, Partial<Visit>, string, string]>([
+test.each<[object, Partial<CourseVisit>, string, string]>([
   [{}, {}, 'vip', 'none'],
   [{}, { isGift: true }, 'start', 'none'],
   [{}, { isVip: true, offer: 'running' }, 'start', 'none'],

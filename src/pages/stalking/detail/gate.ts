@@ -1,5 +1,6 @@
 import type { FollowDetail } from '@/api/FollowCourseApi'
-import { holdsRight, type OfferState } from '@/api/records/courses'
+import { holdsRight, validUntil } from '@/api/records/courses'
+import type { CourseVisit } from '@/hooks/study/use-offered-course'
 import type { UserInfo } from '@/store/user-info'
 import { wholeDays } from '@/utils/time'
 
@@ -7,18 +8,11 @@ import { wholeDays } from '@/utils/time'
 export const isFollowVip = ({ vip_effective_date, shortvideo_follow_course }: UserInfo) =>
   !!shortvideo_follow_course && wholeDays(Date.now(), vip_effective_date ?? null) >= 0
 
-export interface Visit {
-  /** From a gift pack. */
-  isGift: boolean
-  offer: OfferState
-  isVip: boolean
-}
-
 /** What the footer's button does, and the offer above it. Who has the course already is offered nothing. */
-export function gateOf(course: Pick<FollowDetail, 'pay_type' | 'user_course'>, visit: Visit) {
+export function gateOf(course: Pick<FollowDetail, 'pay_type' | 'user_course'>, visit: CourseVisit) {
   const hasIt = visit.isVip || holdsRight(course.user_course)
   const offer = hasIt ? 'none' : visit.offer
   if (offer === 'running') return { offer, action: 'claim' } as const
-  const needsVip = course.pay_type === 2 && !hasIt && !visit.isGift
+  const needsVip = course.pay_type === 2 && !hasIt && !visit.isGift && !validUntil(course.user_course)
   return { offer, action: needsVip ? 'vip' : 'start' } as const
 }

@@ -16,7 +16,7 @@ import { gateOf, isFollowVip } from './gate'
 export function useFollowDetail() {
   const page = usePage()
   const store = useAppStore()
-  const { course, offer, offerId } = useOfferedCourse(followCourseApi.getDetail)
+  const { course, offer, offerId, isGift } = useOfferedCourse(followCourseApi.getDetail)
   const [busy, once] = useBusy()
 
   async function claim({ id }: FollowDetail) {
@@ -41,11 +41,7 @@ export function useFollowDetail() {
   const actions = { claim, start, vip: () => push('/pages/users/vip/index') }
 
   const gate = computed(() => {
-    const visit = {
-      isGift: !!page.query.newMemberGift,
-      offer: offer.value,
-      isVip: isFollowVip(store.userInfo),
-    }
+    const visit = { isGift, offer: offer.value, isVip: isFollowVip(store.userInfo) }
     return course.value && gateOf(course.value, visit)
   })
 

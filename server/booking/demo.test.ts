@@ -3,6 +3,7 @@ import { bookingApi } from '@/api/BookingApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { enterAs } from '@/ums/demo'
 import { useStudio } from '../../tests/studio'
+import { classesOn } from './timetable'
 
 test.each(['00:05', '03:50', '08:40', '14:20', '20:50', '23:55'])(
   'the demo makes sense at %s',
@@ -28,3 +29,16 @@ test.each(['00:05', '03:50', '08:40', '14:20', '20:50', '23:55'])(
     }
   },
 )
+
+test('no coach teaches two classes at once', () => {
+  const days = ['2030-02-28', '2030-03-01', '2030-03-02']
+  const midnight = new Date('2030-03-01 00:00').getTime()
+  const classes = [1, 2, 3, 4, 5].flatMap((hall) => days.flatMap((day) => classesOn(hall, day, midnight)))
+  const clashes = classes.filter((one) =>
+    classes.some(
+      ({ id, coach, start, end }) =>
+        id !== one.id && coach.id === one.coach.id && start < one.end && one.start < end,
+    ),
+  )
+  expect(clashes).toEqual([])
+})

@@ -1,6 +1,6 @@
 import type { Hall } from '../../src/api/records/classes.ts'
 import type { ClassMode } from '../../src/api/records/coaching.ts'
-import { coaches, type Coach } from '../coaching/data/coaches.ts'
+import { coaches, residentOf, type Coach } from '../coaching/data/coaches.ts'
 import { enterpriseCourse, groupCourses, onlineCourses, type Course } from './data/courses.ts'
 import { hallOf, isOnline, levels } from './data/halls.ts'
 
@@ -73,10 +73,9 @@ export function classOf(id: unknown): ScheduledClass | undefined {
   const [year = 0, month = 0, day = 0, hourOfDay = 0] = numbers.map(Number)
   if (!hall || month > 12 || day > 31 || hourOfDay > 23) return undefined
 
-  // Studios begin at different minutes, so that something begins every quarter of an hour.
-  const start = new Date(2000 + year, month - 1, day, hourOfDay, ((hall.id - 1) * 15) % 60).getTime()
+  const start = new Date(2000 + year, month - 1, day, hourOfDay, minuteOf(hall.id)).getTime()
   const date = month * 31 + day
-  const turn = hourOfDay + (date + hall.id) * 5
+  const turn = turnOf(hall.id, start)
   const crowd = crowds[(hourOfDay + date + hall.id * 3) % crowds.length]!
   const online = isOnline(hall.id)
   const course = courseOf(hall.id, turn)
@@ -86,7 +85,7 @@ export function classOf(id: unknown): ScheduledClass | undefined {
     id: Number(id),
     hall,
     course,
-    coach: coaches[course.coaches[turn % course.coaches.length]!]!,
+    coach: coachOf(hall.id, start),
     room: online ? { id: Number(id), name: '直播教室' } : roomOf(hall.id, turn),
     online,
     start,
@@ -97,6 +96,35 @@ export function classOf(id: unknown): ScheduledClass | undefined {
     welfare: hasRights && turn % 3 === 0 ? 3 : 0,
     newcomers: hasRights && crowd.free > 5 ? 2 : 0,
   }
+}
+
+/** Studios begin at different minutes, so that something begins every quarter of an hour. */
+const minuteOf = (hallId: number) => ((hallId - 1) * 15) % 60
+
+/** Where the round of courses, coaches and rooms stands at a studio in the hour of that moment. */
+function turnOf(hallId: number, moment: number) {
+  const time = new Date(moment)
+  return time.getHours() + ((time.getMonth() + 1) * 31 + time.getDate() + hallId) * 5
+}
+
+function plannedCoach(hallId: number, moment: number): Coach {
+  const turn = turnOf(hallId, moment)
+  const { coaches: able } = courseOf(hallId, turn)
+  return coaches[able[turn % able.length]!]!
+}
+
+/** Which studio has the first call on a coach: the online classes, and the test studio last. */
+const precedence = [4, 1, 2, 3, 5]
+
+/** Nobody teaches in two places at once. */
+function coachOf(hallId: number, start: number): Coach {
+  const coach = plannedCoach(hallId, start)
+  const isAway = precedence.slice(0, precedence.indexOf(hallId)).some((other) => {
+    // The other studio's classes of two hours reach into this one.
+    const neighbour = Math.sign(minuteOf(hallId) - minuteOf(other)) * hour
+    return [start, start + neighbour].some((moment) => plannedCoach(other, moment) === coach)
+  })
+  return isAway ? residentOf(hallId, turnOf(hallId, start)) : coach
 }
 
 function courseOf(hallId: number, turn: number): Course {

@@ -63,3 +63,20 @@ export const coaches: [Coach, ...Coach[]] = [
     description: '<p>孕产瑜伽导师，两个孩子的妈妈。陪伴过三百多位准妈妈安心度过孕期。</p>',
   },
 ]
+
+const familyNames = ['林', '苏', '叶', '温', '程']
+const givenNames = ['疏桐', '念禾', '青岚', '予安', '望舒', '听澜', '明夏']
+const residents = 3
+
+/** A studio's own teachers take turns with the classes whose coach teaches elsewhere at that hour. */
+export function residentOf(hallId: number, turn: number): Coach {
+  const number = (hallId - 1) * residents + (turn % residents)
+  return {
+    id: coaches.length + 1 + number,
+    name: `${familyNames[number % familyNames.length]}${givenNames[number % givenNames.length]}`,
+    score: 4.8,
+    years: '7年',
+    direction: '哈他瑜伽、流瑜伽',
+    description: '<p>驻馆导师，熟悉馆里的每一门课，也记得常来的每一位学员。</p>',
+  }
+}

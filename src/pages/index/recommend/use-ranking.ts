@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { listOf } from '@/api/answers'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { jumpDetail, popularTabList, type RankedCourse } from '@/hooks/study/rankings'
+import { popularTabList } from '@/hooks/study/rankings'
 
 /** The five most played courses of each kind. */
 export function useRanking() {
@@ -19,7 +19,5 @@ export function useRanking() {
     void loadRanking()
   }
 
-  const openRanked = (course: RankedCourse) => shown.value && jumpDetail(shown.value.ranking, course)
-
-  return reactive({ popularTabIndex, shown, loadRanking, changeRanking, openRanked })
+  return reactive({ popularTabIndex, shown, loadRanking, changeRanking })
 }

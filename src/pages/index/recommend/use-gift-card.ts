@@ -5,6 +5,7 @@ import { hasWechat } from '@/platform/apps'
 import { push } from '@/shell'
 import { useAppStore } from '@/store'
 import { wholeSeconds } from '@/utils/time'
+import { isEmpty } from '@/api/answers'
 
 /** The way to the learning pack for newcomers; first to the official account that gives it out. */
 export function useGiftCard() {
@@ -55,10 +56,6 @@ export function useGiftCard() {
 
   return reactive({ card, receiveNewbieGift, openGiftEntry })
 }
-
-/** The server also says "nothing" with a record that holds nothing. */
-const isEmpty = (answer: unknown) =>
-  !answer || (typeof answer === 'object' && Object.values(answer).every((value) => value == null))
 
 /** Not unlocked yet, or unlocked and still of use. */
 export function isToBeHad({ status, receive_time, expire_time }: GiftPackStatus): boolean {

@@ -1,10 +1,10 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { phone } from '@/shell'
 import { ums } from '@/ums'
-import type { DemoName } from '../../../server/account/data/members'
-import { inPage } from '../../../tests/in-page'
-import { useLine } from '../../../tests/line'
-import { useStudio } from '../../../tests/studio'
+import type { DemoName } from '../../../../server/account/data/members'
+import { inPage } from '../../../../tests/in-page'
+import { useLine } from '../../../../tests/line'
+import { useStudio } from '../../../../tests/studio'
 import { isToBeHad, useGiftCard } from './use-gift-card'
 
 const inOneSecond = () => new Date(Date.now() + 1500).toISOString()
@@ -40,7 +40,7 @@ test.each<[DemoName, 'official' | 'gift' | undefined]>([
 test.each([
   ['a bare yes', true, true],
   ['a pack', { key: 'newbie_pack' }, true],
-  ['a record of nothing', { key: null }, false],
+  ['an empty record', {}, false],
   ['nothing', null, false],
 ])('asks about the pack after %s', async (_, data, isAsked) => {
   const line = useLine()

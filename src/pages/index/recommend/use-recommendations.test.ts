@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { useAppStore } from '@/store'
-import { inPage } from '../../../tests/in-page'
-import { refusal, useLine } from '../../../tests/line'
+import { inPage } from '../../../../tests/in-page'
+import { refusal, useLine } from '../../../../tests/line'
 import { useRanking } from './use-ranking'
 import { announced, useRecommendations } from './use-recommendations'
 

@@ -68,6 +68,13 @@ test('a new member gives a picture and a name', async ({ page, open }) => {
   await expect(page.getByText('修改成功')).toBeVisible()
   await expect(top(page).locator('img')).toHaveAttribute('src', /oss\/admin\//)
 
+  // Confirmed as it opens, the wheel keeps what is stored.
+  await tap(page, '性别')
+  await expect(page.locator('.van-picker-column__item--selected')).toHaveText('女')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('修改完成')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '性别' })).toContainText('女')
+
   await tap(page, '昵称')
   await fill(page, { 请输入昵称: '新用户' })
   await tap(page, '确定')

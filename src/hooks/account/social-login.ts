@@ -14,7 +14,9 @@ export async function socialLogin(provider: keyof typeof providers, more: object
   const { app, identifier, waiting, mask } = providers[provider]
   let code: string | undefined
   try {
-    code = (await login.authorize(app)).code
+    // Apple's own sheet says that it is busy; WeChat may take a while to come up.
+    const authorize = () => login.authorize(app)
+    code = (await (provider === 'apple' ? authorize() : withLoading(waiting, authorize, { mask }))).code
   } catch (error) {
     toast(provider === 'apple' ? '授权失败' : `登录授权失败${(error as ServiceError).code}`)
     return false

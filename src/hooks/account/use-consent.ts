@@ -4,8 +4,10 @@ import { reactive } from 'vue'
  * Consent to the user agreement and the privacy policy, for `ConsentRow`. Without it nobody is logged in:
  *
  *     if (!(await consent.ask())) return
+ *
+ * With `staysOpen` the popup stays after a yes, until the page takes it away.
  */
-export function useConsent(given = false) {
+export function useConsent({ given = false, staysOpen = false } = {}) {
   let answer: (given: boolean) => void = () => {}
   const consent = reactive({
     given,
@@ -20,7 +22,7 @@ export function useConsent(given = false) {
     },
     reply(given: boolean) {
       consent.given ||= given
-      consent.isAsking = false
+      consent.isAsking = given && staysOpen
       answer(given)
     },
   })

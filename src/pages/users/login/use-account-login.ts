@@ -9,21 +9,21 @@ import { storage, toast, usePage } from '@/shell'
 import { usePartner } from '../use-partner'
 import { usePhoneCode } from '../use-phone-code'
 
-export const kinds = [
+export const navList = [
   { title: '验证码登录', type: 'sms_code' },
   { title: '密码登录', type: 'password' },
 ] as const
-type Kind = (typeof kinds)[number]['type']
 
 /** Logging in with a phone number and a code or a password. */
 export function useAccountLogin() {
   const page = usePage()
   const partner = usePartner()
-  const kind = ref<Kind>((page.query.login_type ?? 'sms_code') === 'sms_code' ? 'sms_code' : 'password')
+  const current = ref((page.query.login_type ?? 'sms_code') === 'sms_code' ? 0 : 1)
+  const kind = computed(() => navList[current.value]!.type)
   const mobile = useMobile()
   const code = usePhoneCode('signin', mobile)
   const password = ref('')
-  const consent = useConsent(page.query.agreed === '1')
+  const consent = useConsent({ given: page.query.agreed === '1' })
   const [busy, once] = useBusy()
 
   // The phone may have got it only after the app's start; every login names it.
@@ -55,5 +55,5 @@ export function useAccountLogin() {
     if (isIn && page.alive) await leaveLogin({ delta: 3 })
   }
 
-  return { kind, mobile, code, password, consent, busy, submit }
+  return { current, kind, mobile, code, password, consent, busy, submit }
 }

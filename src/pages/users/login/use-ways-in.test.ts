@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { login } from '@/platform/login'
 import { pages, phone, push, relaunch, storage } from '@/shell'
+import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { inPage } from '../../../../tests/in-page'
@@ -52,6 +53,15 @@ test('names the partner who sent the member', async () => {
     source: 'ios',
     biz_params: { partner_id: '7', city_id: expect.any(String) },
   })
+})
+
+test('nothing can be tapped while Apple’s login waits for the server', async () => {
+  const letGo = line.holdBack(asksToken)
+  const login = (await openLogin()).byApple()
+  await vi.waitFor(() => expect(notices.loading).toEqual({ text: '登录中', mask: true }))
+  letGo()
+  await login
+  expect(notices.loading).toBeNull()
 })
 
 test('a visitor gets the same account again after a logout', async () => {

@@ -32,12 +32,12 @@ export function usePasswordReset() {
     if (problem()) return toast(problem())
     return once(async () => {
       if (!(await dialog({ title: '提示', content: '是否确认修改' }))) return
-      passwordError.value = ''
       const answer = await memberApi.resetPassword({
         mobile: mobile.number,
         password: password.value,
         ...code.proof,
       })
+      passwordError.value = ''
       if (isEmpty(answer)) return toast('未能确认修改结果，请重试')
       toast('修改成功，请重新登录')
       await page.wait(1000)

@@ -6,7 +6,6 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useMobile } from '@/hooks/account/use-mobile'
 import { useSmsCode } from '@/hooks/account/use-sms-code'
 import { back, pages, replace, toast, usePage } from '@/shell'
-import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { phonePattern } from '@/utils/member'
 
@@ -19,20 +18,19 @@ const settings = 'pages/users/user_setting/index'
 export function usePhoneChange() {
   const page = usePage()
   const { phone = '' } = page.query
-  const store = useAppStore()
-  const mobile = useMobile()
+
+  const mobile = useMobile(phone)
   const [busy, once] = useBusy()
   let action_code: string | undefined
 
   const code = useSmsCode(
     () =>
-      change.isProving
-        ? memberApi.sendCode({
-            scene: 'change_phone',
-            mobile: phone,
-            area_code: store.userInfo.area_code || mobile.areaCode,
-          })
-        : memberApi.sendCode({ scene: 'bind_phone', mobile: mobile.number, area_code: mobile.areaCode }),
+      memberApi.sendCode({
+        ...(change.isProving
+          ? { scene: 'change_phone', mobile: phone }
+          : { scene: 'bind_phone', mobile: mobile.number }),
+        area_code: mobile.areaCode,
+      }),
     { check: () => (change.isProving ? '' : mobile.problem) },
   )
 
@@ -41,6 +39,7 @@ export function usePhoneChange() {
     if (isEmpty(answer)) return
     action_code = answer as string
     code.reset()
+    mobile.number = ''
     change.isProving = false
   }
 
@@ -59,8 +58,6 @@ export function usePhoneChange() {
   }
 
   const change = reactive({
-    /** The number that the account has. */
-    phone,
     mobile,
     code,
     busy,

@@ -146,7 +146,7 @@ export const visits: Record<string, Visit> = {
     },
   },
   'pages/users/scan_code/index': {},
-  'pages/users/sign/index': { query: { id: 1 } },
+  'pages/users/sign/index': { query: { id: 1001 } },
   'pages/users/sign_result/index': { noArrow: true },
 
   // Cards, coupons, VIP and gift packs

@@ -1,17 +1,16 @@
 import { scanner } from '@/platform/codes/scanner'
-import { onShow, push, replace, storage } from '@/shell'
+import { onShow, push, storage } from '@/shell'
 import { parseSignCode } from '@/utils/codes'
 import { needLogin } from './account/need-login'
 
 /** Opens the classes that a studio's code signs in today. */
-const openCode = (code: string, open = push) =>
-  open('/pages/users/sign/index', { id: parseSignCode(code).id })
+const openCode = (code: string) => push('/pages/users/sign/index', { id: parseSignCode(code).id })
 
-/** For a member who stands before the code in the studio; `again` after a wrong one. */
-export async function scanSignIn({ again = false } = {}) {
+/** For a member who stands before the code in the studio. */
+export async function scanSignIn() {
   if (!needLogin()) return
   const code = await scanner.scan()
-  if (code) await openCode(code, again ? replace : push)
+  if (code) await openCode(code)
 }
 
 /** Takes up, once, what was read on the scan page. */

@@ -50,7 +50,9 @@ test('the code in the studio signs the next class in', async ({ page, open }) =>
   // The first code in sight is the one for paying.
   await page.getByLabel('码的内容').fill('https://pay.example/?id=7')
   await page.getByRole('button', { name: '确定' }).click()
-  await button(page, '重新扫码').click()
+  await sees(page, '未查到今日约课信息')
+  await button(page, '返回').click()
+  await button(page, '扫码签到').click()
   await page.getByRole('button', { name: '静安店' }).click()
   await sees(page, '会馆: 静安店')
   await button(page, '签到').first().click()

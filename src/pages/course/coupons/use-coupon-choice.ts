@@ -1,13 +1,11 @@
 import { computed, reactive, ref } from 'vue'
 import { isEmpty, listOf } from '@/api/answers'
-import { couponSaving } from '@/api/records/coupons'
 import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
 import type { Amount } from '@/api/types'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { backOrHome, storage, toast, usePage } from '@/shell'
 import { knownId } from '@/utils/ids'
-import { fromCents } from '@/utils/money'
 
 /** One coupon for the class that is being booked, or none. */
 export function useCouponChoice() {
@@ -30,8 +28,9 @@ export function useCouponChoice() {
     chosen,
     /** Yuan that the chosen coupon takes off the class. */
     saving: computed(() => {
-      const price = storage.get<Amount>('course_price') ?? 0
-      return chosen.value && fromCents(couponSaving(chosen.value, price)).toFixed(2)
+      if (chosen.value?.type === 4) return storage.get<Amount>('course_price') ?? 0
+      const discount = String(chosen.value?.discount ?? 0)
+      return discount.includes('.') ? discount : `${discount}.00`
     }),
     toggle(id: number) {
       chosenId.value = chosenId.value === id ? -1 : id

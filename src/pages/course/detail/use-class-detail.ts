@@ -31,7 +31,7 @@ export function useClassDetail(id: string, givenHall?: string) {
     (found) => {
       if (!found) return
       adoptMode(found)
-      if (found.class_instruction) void notes.run(found.class_instruction)
+      void notes.run(found.class_instruction ?? '')
       void comments.run(found.coach_id)
     },
   )

@@ -24,7 +24,7 @@ async function openList(city_id?: string) {
   return page
 }
 const idle = ({ classes }: { classes: ReturnType<typeof useClasses> }) =>
-  vi.waitUntil(() => classes.list && !classes.list.busy)
+  vi.waitUntil(() => classes.list.answer && !classes.list.busy)
 
 const asked = () => line.calls.filter(({ path }) => path.endsWith('course-plan/list')).map(({ body }) => body)
 
@@ -57,16 +57,13 @@ test('a level goes along to a studio that has it, and is forgotten by one that h
   expect(await chosen('1')).toEqual({ hall_id: 1, date: '2030-01-31', page: 1, size: 10 })
 })
 
-test('whoever comes back finds all that was seen, and goes on from there', async () => {
+test('whoever comes back is shown the first page anew', async () => {
   const { classes } = await openList('1')
-  await classes.list!.loadMore()
-  const seen = classes.list!.items.map(({ id }) => id)
-  expect(seen.length).toBeGreaterThan(10)
+  await classes.list.loadMore()
   await push('pages/course/detail/index')
   await back()
-  await vi.waitUntil(() => !classes.list!.busy)
-  expect(asked().at(-1)).toMatchObject({ page: 1, size: 20 })
-  expect(classes.list!.items.map(({ id }) => id)).toEqual(seen)
+  await vi.waitUntil(() => classes.list.items.length === 10)
+  expect(asked().at(-1)).toMatchObject({ page: 1, size: 10 })
 })
 
 test('the chosen day outlives a page opened anew, but not the night', async () => {
@@ -84,18 +81,18 @@ test('the chosen day outlives a page opened anew, but not the night', async () =
   await vi.waitUntil(() => asked().at(-1)?.date === '2030-02-03')
 })
 
-test('a late answer stays with its day, and a day seen before is there at once', async () => {
+test('a late answer for another day is dropped', async () => {
   const page = await openList('1')
-  const today = page.classes.list!.items
+
   const letGo = line.holdBack(({ body }) => body.date === '2030-02-01')
   page.classes.day = '2030-02-01'
   await nextTick()
-  expect(page.classes.list!.items).toEqual([])
+  expect(page.classes.list.items).toEqual([])
 
   page.classes.day = '2030-01-31'
   await nextTick()
-  expect(page.classes.list!.items).toEqual(today)
+
   letGo()
   await idle(page)
-  expect(new Set(page.classes.list!.items.map(({ date }) => date))).toEqual(new Set(['2030-01-31']))
+  expect(new Set(page.classes.list.items.map(({ date }) => date))).toEqual(new Set(['2030-01-31']))
 })

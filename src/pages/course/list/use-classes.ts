@@ -1,11 +1,11 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, nextTick, reactive, ref, watch } from 'vue'
 import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { onReshow, reopen, usePage } from '@/shell'
 import { formatTime } from '@/utils/time'
-import { useListOf } from './use-list-of'
 
 /** The chosen day. A page that is opened anew, such as after a lost connection, still shows it. */
 function useDay() {
@@ -21,48 +21,54 @@ function useDay() {
 /** The classes of a studio on the chosen day, of one level or all. */
 export function useClasses(hallId: () => string | undefined) {
   const day = useDay()
-  const wanted = ref<number>()
+  const level = ref<number>()
+  const levels = useLatest((id: string) => hallCourseApi.getLevel(id, 1).then(listOf, () => []))
 
-  const levels = useLatest(async (id: string) => ({
-    hallId: id,
-    rows: await hallCourseApi.getLevel(id, 1).then(listOf, () => []),
-  }))
-  watch(hallId, (id) => id && levels.run(id), { immediate: true })
+  const list = usePagedList(async (page) => {
+    const question = { hall_id: Number(hallId()), date: day.value, page, size: 10 }
+    // A level that the new studio doesn't have is forgotten with the old studio.
+    if (level.value !== undefined && !(await ownLevels)?.some(({ id }) => id === level.value)) {
+      level.value = undefined
+    }
+    return hallCourseApi.getList({ ...question, course_level_id: level.value })
+  })
+  const reload = () => void (hallId() && list.reload())
 
-  /** Unknown while another studio's are on their way. */
-  const ownLevels = computed(() => (levels.value?.hallId === hallId() ? levels.value?.rows : undefined))
-  const level = computed(() => ownLevels.value?.find(({ id }) => id === wanted.value)?.id)
-  // A level that the new studio doesn't have is forgotten with the old studio.
-  watch(ownLevels, (own) => own && (wanted.value = level.value))
+  let ownLevels: ReturnType<typeof levels.run> | undefined
+  watch(hallId, (id) => {
+    ownLevels = id ? levels.run(id) : undefined
+    reload()
+  })
+  watch(day, reload)
+  onReshow(async () => {
+    // The member may have come back with another studio, which is asked anew.
+    await nextTick()
+    if (hallId() && !list.busy) await list.refresh()
+  })
 
-  const list = useListOf(
-    () => {
-      const hall_id = hallId()
-      const isSure = wanted.value === undefined || ownLevels.value
-      return hall_id && isSure
-        ? { hall_id: Number(hall_id), date: day.value, course_level_id: level.value }
-        : undefined
-    },
-    (question) => hallCourseApi.getList(question),
-  )
+  function chooseLevel(id?: number) {
+    if (id === level.value) return
+    level.value = id
+    reload()
+  }
+
   return reactive({
     day,
     /** Undefined as long as nobody knows whether there are any. */
-    levels: computed(() => levels.value?.rows),
-    level: computed({ get: () => level.value, set: (id) => (wanted.value = id) }),
+    levels: computed(() => levels.value),
+    level: computed({ get: () => level.value, set: chooseLevel }),
     list,
+    reload,
   })
 }
 
 /** The coaches who give private classes at a studio on the chosen day. */
 export function usePrivateCoaches(hallId: () => string | undefined) {
   const day = ref(formatTime(Date.now()))
-  const list = useListOf(
-    () => {
-      const hall_id = hallId()
-      return hall_id ? { hall_id, date: day.value } : undefined
-    },
-    (question) => privateCourseApi.getprivCoachList(question),
+  const list = usePagedList(() =>
+    privateCourseApi.getprivCoachList({ hall_id: Number(hallId()), date: day.value }).then(listOf),
   )
-  return reactive({ day, list })
+  const reload = () => void (hallId() && list.reload())
+  watch([hallId, day], reload)
+  return reactive({ day, list, reload })
 }

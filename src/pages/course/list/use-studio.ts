@@ -27,11 +27,7 @@ export function useStudio(mode: CourseMode, isTest: boolean) {
 
   return reactive({
     studio,
-    /** The choice of last time is asked for its classes before the studios have answered. */
-    id: computed(() => {
-      if (mode === '2') return knownId(online.value?.id)
-      return studios.value ? knownId(studio.value?.id) : choice.value
-    }),
+    id: computed(() => knownId((mode === '2' ? online.value : studio.value)?.id)),
     /** There is no studio to choose. */
     none: computed(() => (mode === '2' ? online.answered && !online.value?.id : studios.value?.length === 0)),
     failed: computed(() => studios.failed || online.failed),

@@ -1,4 +1,4 @@
-import { couponSaving, type CouponUseCode, type MemberCoupon } from '@/api/records/coupons'
+import { type CouponUseCode, type MemberCoupon } from '@/api/records/coupons'
 import type { BookingPriceRequest, BookingRequest } from '@/api/HallCourseApi'
 import type { CoursePlan, UsableCard } from '@/api/records/classes'
 import type { ConsumeCard, ConsumeCardList, OrderPayment, PriceCalculation } from '@/api/records/orders'
@@ -112,11 +112,10 @@ export function bookingRequest(
   }
 }
 
-/** Yuan that the chosen coupon takes off all places; a trial is for one. */
-export function couponOff({ plan, coupon, amount }: Checkout): string {
-  if (!coupon) return ''
-  const price = coupon.type === 4 ? (plan.balance_price ?? 0) : fromCents(toCents(plan.price) * amount)
-  return fromCents(couponSaving(coupon, price)).toFixed(2)
+/** Yuan that the chosen coupon is worth. Only those for a sum and for a trial class say so. */
+export function couponOff({ plan, coupon }: Checkout): string {
+  if (coupon?.type === 4) return String(plan.balance_price ?? 0)
+  return coupon?.type === 1 ? String(coupon.discount) : ''
 }
 
 /** Yuan that the chosen welfare card pays of the places: nothing while it isn't to pay. */
@@ -128,7 +127,7 @@ export function consumeAmount({ isPaywelfare, welfare, consumeCard, amount }: Ch
 
 export const showConsumeCard = ({ welfare }: Checkout, price?: PriceCalculation) =>
   Boolean(welfare?.cards?.length) &&
-  (welfare?.order_type !== undefined || welfare?.error === 'consume_limited') &&
+  ([1, 2].includes(welfare?.order_type ?? 0) || welfare?.error === 'consume_limited') &&
   toCents(price?.price) > 0
 
 /** The iPhone app sells no balance: when it isn't enough, a picture shows how to top it up. */

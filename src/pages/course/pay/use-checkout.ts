@@ -43,7 +43,7 @@ export function useCheckout() {
     const state: Checkout = {
       plan: plan.value,
       cards: held,
-      balance: account.value && (account.value.balance || '0.00'),
+      balance: account.value?.balance,
       welfare: welfare.value,
       isIos: phone.os === 'ios',
       isStudio: courseMode(plan.value) === '1',
@@ -122,7 +122,9 @@ export function useCheckout() {
   usePage().onGone(() => storage.remove('remark'))
 
   const remark = ref('')
+  const guide = useLatest(hallCourseApi.getArticleDetail)
   onShow(() => {
+    void guide.run()
     remark.value = storage.get('remark') ?? ''
     const chosen = storage.get<Id>('active')
     // Taken once, so that a way to pay chosen since then isn't changed behind the member's back.
@@ -138,6 +140,7 @@ export function useCheckout() {
     price,
     state: checkout,
     remark,
+    guide,
     isPriced,
     isReady,
     choose,

@@ -55,6 +55,12 @@ test.each([
   ],
   ['an appraised class', booking(40, { ...isOver, comment_status: 2 }), ['readAppraisal']],
   ['a class that can no longer be appraised', booking(40, { is_course_over: true }), []],
+  ['an online class just over, with no appraisal', booking(40, { ...online, is_course_over: true }), []],
+  [
+    'the same with a place left',
+    booking(40, { ...online, is_course_over: true, has_order: 1 }),
+    ['enter', 'cancel'],
+  ],
   ['a cancelled class', booking(-20), []],
   ['a booking without items', booking(undefined, { has_order: 1 }), []],
 ])('%s', (_, order, actions) => {

@@ -31,8 +31,19 @@ function isRoomOpen(booking: BookingOrder): boolean {
   return !booking.is_course_over || minutesOver < (isPrivate(booking) ? 30 : 5)
 }
 
+/** Otherwise nothing is left to do, though room and chat may still be open. */
+function showFooter(booking: BookingOrder): boolean {
+  const { classroom_type, comment_status, is_course_over } = booking
+  const status = statusOf(booking)
+  const isLiveAhead = classroom_type === 1 && (status === 20 || (status === 40 && !is_course_over))
+  const hasAppraisal = status === 40 && [1, 2].includes(comment_status)
+  return isLiveAhead || hasAppraisal || canCancelBooking(booking) || canCancelQueue(booking)
+}
+
 /** `chatIsValid`: the group chat of the class is still open. */
 export function actionsOf(booking: BookingOrder, chatIsValid = false): Action[] {
+  if (!showFooter(booking)) return []
+
   const { classroom_type, classroom_id, course_class_mode, comment_status, is_course_over } = booking
   const status = statusOf(booking)
   const isBooked = status === 20
@@ -40,9 +51,6 @@ export function actionsOf(booking: BookingOrder, chatIsValid = false): Action[] 
   const isLive = classroom_type === 1
   const isInPerson = course_class_mode === 2 || course_class_mode === 3
   const signsHere = isLive || (!classroom_id && isInPerson)
-
-  // Nothing is left to do, though its chat may still be open.
-  if (isAttended && is_course_over && ![1, 2].includes(comment_status)) return []
 
   const can: Record<Action, boolean> = {
     sign: isBooked && signsHere,

@@ -24,14 +24,14 @@ export function useBookingDetail({ id = '', hall_id = '' }) {
   const notes = useLatest((label: string) => hallCourseApi.banner(label))
   const room = useLatest((roomId: number) => cloudRoomApi.getRoomInfo(roomId))
 
-  const status = computed(() => booking.value && currentItem(booking.value)?.status)
   watch(
-    () => booking.value?.class_instruction,
-    (label) => label && notes.run(label),
-  )
-  watch(
-    () => status.value === 40 && booking.value?.classroom_type && booking.value.classroom_id,
-    (roomId) => roomId && room.run(roomId),
+    () => booking.value,
+    (found) => {
+      if (!found) return
+      const { class_instruction, classroom_type, classroom_id } = found
+      if (class_instruction) void notes.run(class_instruction)
+      if (classroom_type && classroom_id && currentItem(found)?.status === 40) void room.run(classroom_id)
+    },
   )
 
   onShow(({ first }) => {
@@ -43,7 +43,7 @@ export function useBookingDetail({ id = '', hall_id = '' }) {
   const chatIsValid = computed(() => Number(room.value?.room_info?.im_group_expires) * 1000 > Date.now())
   return reactive({
     booking,
-    notes: computed(() => (booking.value?.class_instruction ? notes.value?.content : '')),
+    notes: computed(() => (booking.value?.class_instruction && !notes.failed ? notes.value?.content : '')),
     actions: computed(() => (booking.value ? actionsOf(booking.value, chatIsValid.value) : [])),
     /** After a change the old state is no longer true: without an answer nothing is shown. */
     async reload() {

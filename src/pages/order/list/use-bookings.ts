@@ -1,8 +1,6 @@
 import { bookingApi } from '@/api/BookingApi'
-import type { BookingOrder } from '@/api/records/bookings'
 import type { AuthError } from '@/client/errors'
-import { seenPart } from '@/hooks/asking/seen-part'
-import { usePagedList, type GrowingList } from '@/hooks/asking/use-paged-list'
+import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { toast, type Query } from '@/shell'
 
 export const tabs: { title: string; status?: number }[] = [
@@ -14,13 +12,10 @@ export const tabs: { title: string; status?: number }[] = [
 
 /** The member's bookings of one tab, of the kind and studio that the page was opened for. */
 export function useBookings({ mode = '', hall_id }: Query, status?: number) {
-  const list: GrowingList<BookingOrder> = usePagedList((page) =>
-    bookingApi
-      .getBookingList({ ...seenPart(list, page), mode, status, hall_id })
-      .catch((error: AuthError) => {
-        if (error.isUnauthorized) toast('登录过期，请重新登录', { ms: 2000 })
-        throw error
-      }),
+  return usePagedList((page) =>
+    bookingApi.getBookingList({ page, size: 10, mode, status, hall_id }).catch((error: AuthError) => {
+      if (error.isUnauthorized) toast('登录过期，请重新登录', { ms: 2000 })
+      throw error
+    }),
   )
-  return list
 }

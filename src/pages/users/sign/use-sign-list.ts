@@ -14,22 +14,22 @@ import { knownId } from '@/utils/ids'
 export function useSignList(query: Query) {
   const store = useAppStore()
   const codeId = knownId(query.id) ?? knownId(parseSignCode(query.q ?? '').id)
-  /** Why this code signs nobody in: another has to be scanned. */
-  const refusal = ref('')
+  /** No answer came, which asking again may mend; a code that was refused stays so. */
+  const isLost = ref(false)
   const found = useLatest(async (id: string) => {
-    refusal.value = ''
+    isLost.value = false
     try {
       return await bookingApi.toSignList(id)
     } catch (error) {
       tellRefusal(error)
-      if (!mayPass(error)) refusal.value = (error as Error).message
+      isLost.value = mayPass(error)
       throw error
     }
   })
 
   async function load() {
     if (codeId) return found.run(codeId)
-    refusal.value = '未查到今日约课信息'
+
     await dialog({ title: '二维码错误', content: JSON.stringify(query), confirm: '我知道了', cancel: false })
   }
 
@@ -45,10 +45,10 @@ export function useSignList(query: Query) {
   const signIn = (entry: ClassToSign) =>
     once(async () => {
       const { hall_id, organization_id } = entry.course_detail
-      if (!(await dialog({ title: '确认签到？', content: entry.name }))) return
+      if (!(await dialog({ title: '确认签到？' }))) return
       await withLoading('', () => bookingApi.memberSignIn(entry.id, hall_id, organization_id))
       await replace('/pages/users/sign_result/index')
     }).catch(tellRefusal)
 
-  return reactive({ found, refusal, load, signIn })
+  return reactive({ found, isLost, load, signIn })
 }

@@ -21,20 +21,20 @@ test.each([
 
 test('an entry is gone once its time is over', () => {
   vi.useFakeTimers()
-  umsStorage.set('short', 0, 60)
-  umsStorage.set('long', false)
+  umsStorage.setSync('short', 0, 60)
+  umsStorage.setSync('long', false)
   vi.advanceTimersByTime(60_000)
-  expect(umsStorage.get('short', 1)).toBe(0)
+  expect(umsStorage.getSync('short', 1)).toBe(0)
   vi.advanceTimersByTime(1)
-  expect([umsStorage.get('short', 1), umsStorage.get('long')]).toEqual([1, false])
-  expect(umsStorage.keys()).toEqual(['long'])
+  expect([umsStorage.getSync('short', 1), umsStorage.getSync('long')]).toEqual([1, false])
+  expect(umsStorage.keysSync()).toEqual(['long'])
 })
 
-test('each prefix clears only its own entries', () => {
+test('each prefix clears only its own entries', async () => {
   storage.set('push_client_id', 'p')
-  umsStorage.set('a', 1)
-  umsStorage.namespace('umsother').set('a', 2)
-  umsStorage.clear()
+  await umsStorage.set('a', 1)
+  await umsStorage.namespace('umsother').set('a', 2)
+  await umsStorage.clear()
   expect(storage.keys().sort()).toEqual(['push_client_id', 'umsother:a'])
   expect(() => umsStorage.namespace('ums')).toThrow('conflicts')
 })

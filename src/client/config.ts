@@ -5,7 +5,7 @@ export interface UmsConfig {
   baseUrl: string
   /** What this app identifies itself with at the login service. */
   credentials: { client_id: string; client_secret: string }
-  endpoints: { token: string; register: string; logout: string; info: string }
+  endpoints: { token: string; smsCode: string; register: string; logout: string; info: string }
   /** Seconds before its end in which a token is renewed while calls go on with it. */
   refreshBeforeExpiry: number
   headers(): Record<string, string>

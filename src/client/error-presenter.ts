@@ -35,7 +35,7 @@ export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
 
   function addToBurst(error: ApiError) {
     const key = `${error.cause?.url}_${error.statusCode}`
-    if (told.has(key)) return log.debug(`[错误去重] ${error.cause?.url} 已在 3 秒内提示过，跳过`)
+    if (told.has(key)) return void log.debug(`[错误去重] ${error.cause?.url} 已在 3 秒内提示过，跳过`)
     told.add(key)
     setTimeout(() => told.delete(key), silence)
     burst.push(error)

@@ -43,6 +43,11 @@ export class HttpError extends CallError {
   ) {
     super(failure ? failure.message || '网络请求失败' : `请求失败: ${statusCode}`)
   }
+
+  get code() {
+    if (!this.isNetworkError) return 'HTTP_ERROR'
+    return /timeout|超时|timed out/i.test(this.message) ? 'TIMEOUT' : 'NETWORK'
+  }
 }
 
 /**
@@ -94,9 +99,15 @@ export class AuthError extends CallError implements AboutAuthError {
     Object.assign(this, about)
   }
 
-  static fromApiError(error: ApiError): AuthError {
-    const { message, code, statusCode } = error
-    return new AuthError(message, { code, statusCode, originalError: error })
+  static fromApiError(
+    error: ApiError,
+    {
+      message = error.message,
+      shouldTriggerLogout,
+    }: { message?: string; shouldTriggerLogout?: boolean } = {},
+  ): AuthError {
+    const { code, statusCode } = error
+    return new AuthError(message, { code, statusCode, originalError: error, shouldTriggerLogout })
   }
 
   get isCredentialsInvalid() {
@@ -116,6 +127,13 @@ export class AuthError extends CallError implements AboutAuthError {
   }
 }
 
+/** Whatever has failed on a way in. `otherwise` speaks for a failure without words. */
+export function asAuthError(error: unknown, otherwise: string): AuthError {
+  if (error instanceof AuthError) return error
+  if (error instanceof ApiError) return AuthError.fromApiError(error)
+  return new AuthError((error as Error | undefined)?.message || otherwise, { originalError: error })
+}
+
 export const loginNeeded = () =>
   new AuthError('登录已过期，请重新登录', {
     code: 'TOKEN_EXPIRED',
@@ -124,20 +142,30 @@ export const loginNeeded = () =>
   })
 
 /** For a call that needs a member, or a better token than there is; other pages go on working. */
-export const unavailable = () =>
-  new AuthError('此功能暂时不可用，请稍后再试', { code: 'TOKEN_REFRESH_FAILED', statusCode: 401 })
+export const unavailable = (originalError: unknown) =>
+  new AuthError('此功能暂时不可用，请稍后再试', {
+    code: 'TOKEN_REFRESH_FAILED',
+    statusCode: 401,
+    originalError,
+    shouldTriggerLogout: false,
+  })
+
+export const invalidToken = () =>
+  new AuthError('无效的令牌格式', { code: 'INVALID_TOKEN_FORMAT', statusCode: 400 })
 
 /** For whoever still waits when the session has ended or another has begun. */
 export const sessionEnded = () => new AuthError('登录状态已改变，请重试', { code: 'SESSION_ENDED' })
 
-/** A bad connection or a server in trouble: the same question may well be answered later. */
-export const mayPass = (error: unknown) =>
-  error instanceof CallError && (error.isNetworkError || error.isServerError)
+/** A bad connection, a server in trouble or nonsense for a token: the same question may well be answered later. */
+export function mayPass(error: unknown): boolean {
+  if (error instanceof AuthError) return error.isTokenInvalid || mayPass(error.originalError)
+  return error instanceof CallError && (error.isNetworkError || error.isServerError)
+}
 
 /** The server has understood the call, and said no. */
 export function isRefusal(error: unknown): boolean {
   const status = Number((error as { statusCode?: number }).statusCode)
-  return status >= 400 && status < 500
+  return status >= 400 && status < 500 && !mayPass(error)
 }
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>

@@ -17,7 +17,7 @@ export interface RequestOptions {
 
 export interface RequestConfig extends RequestOptions {
   url: string
-  method?: 'GET' | 'POST' | 'DELETE'
+  method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
   data?: unknown
   timeout?: number
   onProgress?: (percent: number) => void

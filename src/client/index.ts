@@ -10,12 +10,13 @@ export { createErrorPresenter } from './error-presenter'
 export type { RequestConfig, RequestOptions } from './http'
 export type { LoginParams } from './session'
 export { umsStorage } from './storage'
+export { upload, type UploadOptions } from './upload'
 
 export function createUms<User extends object>(config: UmsConfig, hooks: SessionHooks<User>) {
   const tokenService = createTokenService(config.refreshBeforeExpiry)
   const refresh = createRefresh(config, tokenService)
   const requests = createRequests(config, tokenService, refresh)
-  const authService = createAuthService(config, hooks, tokenService, requests)
+  const authService = createAuthService(config, hooks, tokenService, requests, refresh)
 
   /** For web pages inside the app, which call the server themselves. Empty when nobody is logged in. */
   async function freshToken(): Promise<string> {

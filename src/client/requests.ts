@@ -1,17 +1,19 @@
+import { events } from '@/shell'
 import { createLogger } from '@/utils/log'
 import type { UmsConfig } from './config'
 import {
   ApiError,
+  AuthError,
   isRecord,
   loginNeeded,
   sessionEnded,
   unavailable,
-  type AuthError,
   type HttpError,
 } from './errors'
+import { UmsEvent } from './events'
 import { send, type RequestConfig } from './http'
 import { diagnoseNetworkError } from './network-failure'
-import { expire, type Refresh } from './refresh'
+import { expire, type Refresh, type RefreshRequest } from './refresh'
 import type { TokenService } from './tokens'
 import { buildUrl } from './url'
 
@@ -35,6 +37,7 @@ export function createRequests(
   { refresh, refreshAhead }: Refresh,
 ): Requests {
   const trackApiAuthError = countAuthErrors()
+  const isInfoUrl = ({ url }: RequestConfig) => url === endpoints.info
 
   async function exchange(call: RequestConfig, authorization?: string): Promise<unknown> {
     const header = { Accept: 'application/json', ...headers(), ...call.header }
@@ -74,17 +77,28 @@ export function createRequests(
     } catch (error) {
       if (isOver() || !wantsNewToken(error as HttpError)) throw error
       authLog.warn('API请求收到401未授权响应', call.url)
-      // Another call may have renewed it by now.
-      if (authorization === tokens.getAuthorization()) await refresh()
-      log.info('Token 刷新成功，重试原始请求', call.url)
-      return exchange(call, tokens.getAuthorization())
+      authLog.info('发现可刷新的Token，交由请求函数处理重试')
+      return againWithNewToken(call, authorization)
     }
   }
 
   /** Some services of the server say it in words, under another status. */
   function wantsNewToken(error: HttpError) {
-    if (error.isUnauthorized) return true
-    return Boolean(tokens.getRefreshToken()) && toApiError(error).message.includes('请求需要授权')
+    if (!tokens.getRefreshToken()) return false
+    return error.isUnauthorized || toApiError(error).message.includes('请求需要授权')
+  }
+
+  function againWithNewToken(originalRequest: RequestConfig, refused: string) {
+    log.info('请求返回401，通过事件总线请求刷新 Token', originalRequest.url)
+    return new Promise((resolve, reject) => {
+      events.emit(UmsEvent.TOKEN_REFRESH_NEEDED, {
+        originalRequest,
+        isRenewed: () => tokens.getAuthorization() !== refused,
+        executeRequest: (call) => exchange(call, tokens.getAuthorization()),
+        resolve,
+        reject,
+      } satisfies RefreshRequest)
+    })
   }
 
   /** What was asked in one session never reaches the next, neither as an answer nor as a dialog. */
@@ -95,34 +109,47 @@ export function createRequests(
       const answer = await (session === undefined ? exchange(call) : withToken(call, isOver))
       if (!isOver()) return unwrapResponse(answer)
     } catch (error) {
-      const { message, isUnauthorized, shouldTriggerLogout } = error as AuthError
-      log.debug('请求失败，进行错误处理', call.url, message)
-      const mustLogIn = shouldTriggerLogout || (isUnauthorized && session === undefined)
-      const isAboutUser = call.url === endpoints.info
-      // The session ended on the way. What is open to everybody is answered all the same.
-      if (isUnauthorized && isOver() && !tokens.exists() && !isAboutUser) return request(call)
-      if (mustLogIn) throw isAboutUser ? toLogin() : notNow()
-      if (!isOver()) throw explained(error as HttpError, call)
+      const failure = error as HttpError | AuthError
+      log.debug('请求失败，进行错误处理', call.url, failure.message)
+      if (!isOver()) throw explained(failure, call)
+      if (failure.isUnauthorized && !tokens.exists()) {
+        // The session ended on the way. What is open to everybody is answered all the same.
+        if (!isInfoUrl(call)) return request(call)
+        if (failure instanceof AuthError) throw notRenewed(failure, call)
+      }
     }
     throw sessionEnded()
   }
 
-  function toLogin() {
-    authLog.warn('info 接口 Token 刷新失败，需要重新登录')
+  /** A member is not told of tokens, nor of what they have no right to: pages leave that out. */
+  function explained(error: HttpError | AuthError, call: RequestConfig) {
+    if (error instanceof AuthError) return notRenewed(error, call)
+    if (error.isUnauthorized && !tokens.getRefreshToken()) return notRenewable(error, call)
+    return error.isUnauthorized || error.isForbidden ? toApiError(error) : shown(error, call)
+  }
+
+  function notRenewed(error: AuthError, call: RequestConfig) {
+    if (isInfoUrl(call) && error.shouldTriggerLogout) return toLogin('info 接口 Token 刷新失败，需要重新登录')
+    return notNow('非关键接口Token刷新失败，但不触发登出', error)
+  }
+
+  function notRenewable(error: HttpError, call: RequestConfig) {
+    authLog.warn('API请求收到401未授权响应', call.url)
+    if (isInfoUrl(call)) return toLogin('info 接口没有有效的刷新Token，准备登出')
+    return notNow('非用户详情接口收到401，不触发登出', error)
+  }
+
+  function toLogin(why: string) {
+    authLog.warn(why)
     if (tokens.exists()) expire(tokens)
     onAuthExpired()
     return loginNeeded()
   }
 
-  function notNow() {
-    authLog.warn('非用户详情接口收到401，不触发登出')
+  function notNow(why: string, cause: Error) {
+    authLog.warn(why)
     trackApiAuthError()
-    return unavailable()
-  }
-
-  /** A member is not told of what they have no right to: pages leave that out. */
-  function explained(error: HttpError, call: RequestConfig) {
-    return error.isUnauthorized || error.isForbidden ? toApiError(error) : shown(error, call)
+    return unavailable(cause)
   }
 
   return { open, request }
@@ -140,15 +167,15 @@ function countAuthErrors() {
 }
 
 function toApiError(error: HttpError): ApiError {
-  const { statusCode, data, failure } = error
+  const { statusCode, code, data, failure } = error
   if (failure) {
-    const { advice, code } = diagnoseNetworkError(failure)
     const { networkType, duration } = failure
-    const kind = code === 'NET_TIMEOUT' ? 'TIMEOUT' : 'NETWORK'
-    return new ApiError(0, { message: advice, code: kind, networkType, duration }, error)
+    const message = diagnoseNetworkError(failure).advice
+    return new ApiError(0, { message, code, originalError: failure, networkType, duration }, error)
   }
-  const forbidden = error.isForbidden && { message: '您没有权限执行此操作' }
-  return new ApiError(statusCode, isRecord(data) ? { ...forbidden, ...data } : forbidden || data, error)
+  if (!error.isForbidden) return new ApiError(statusCode, data, error)
+  const body = isRecord(data) ? data : {}
+  return new ApiError(statusCode, { ...body, message: body.message || '您没有权限执行此操作' }, error)
 }
 
 /** Keys that stand beside `data` where an answer is more than its data: a page of a list, or a message. */

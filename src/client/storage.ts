@@ -12,30 +12,45 @@ interface Entry<T> {
 function plain(prefix: string) {
   const mark = `${prefix}:`
   return {
-    get: <T>(key: string) => storage.get<T>(mark + key),
-    set: (key: string, value: unknown) => storage.set(mark + key, value),
-    remove: (key: string) => storage.remove(mark + key),
-    keys: () => storage.keys().flatMap((key) => (key.startsWith(mark) ? key.slice(mark.length) : [])),
+    getSync: <T>(key: string) => storage.get<T>(mark + key) ?? null,
+    setSync: (key: string, value: unknown) => storage.set(mark + key, value),
+    removeSync: (key: string) => storage.remove(mark + key),
+    keysSync: () => storage.keys().flatMap((key) => (key.startsWith(mark) ? key.slice(mark.length) : [])),
   }
 }
 
-/** The same, where an entry may be given a time to live. */
+/** The same, where an entry may be given a time to live. Each operation also comes as a promise. */
 function expiring(prefix: string) {
-  const { get, set, remove, keys } = plain(prefix)
-  return {
-    get<T>(key: string, fallback: T | null = null): T | null {
-      const entry = get<Entry<T>>(key)
-      if (!entry) return fallback
-      if (!entry.expire || entry.expire >= Date.now()) return entry.value
-      remove(key)
-      return fallback
-    },
-    set: (key: string, value: unknown, seconds?: number) =>
-      set(key, { value, expire: seconds ? Date.now() + seconds * 1000 : null }),
-    remove,
-    keys,
-    clear: () => keys().forEach(remove),
+  const raw = plain(prefix)
+  const { removeSync, keysSync } = raw
+
+  function getSync<T>(key: string, fallback: T | null = null): T | null {
+    const entry = raw.getSync<Entry<T>>(key)
+    if (!entry) return fallback
+    if (!entry.expire || entry.expire >= Date.now()) return entry.value
+    removeSync(key)
+    return fallback
   }
+  const setSync = (key: string, value: unknown, seconds?: number) =>
+    raw.setSync(key, { value, expire: seconds ? Date.now() + seconds * 1000 : null })
+  const clearSync = () => keysSync().forEach(removeSync)
+
+  return {
+    getSync,
+    setSync,
+    removeSync,
+    keysSync,
+    clearSync,
+    get: promised(getSync),
+    set: promised(setSync),
+    remove: promised(removeSync),
+    keys: promised(keysSync),
+    clear: promised(clearSync),
+  }
+}
+
+function promised<Given extends unknown[], Result>(run: (...given: Given) => Result) {
+  return async (...given: Given) => run(...given)
 }
 
 /** The library's own entries of the key-value store. The session's stand in `raw`: they don't expire. */

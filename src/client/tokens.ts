@@ -56,13 +56,13 @@ export function createTokenService(refreshBeforeExpiry: number) {
     setToken(answer: TokenAnswer) {
       session++
       record = { ...answer, created_at: seconds(), logged_in_at: Date.now() }
-      umsStorage.raw.set(key, record)
+      umsStorage.raw.setSync(key, record)
     },
     /** The same session goes on. */
     renew(answer: TokenAnswer) {
       const isOurs = isStored()
       record = { ...answer, created_at: seconds(), logged_in_at: record!.logged_in_at }
-      if (isOurs) umsStorage.raw.set(key, record)
+      if (isOurs) umsStorage.raw.setSync(key, record)
     },
     /** True when another window has renewed the token already: this one goes on with it. */
     catchUp() {
@@ -73,11 +73,14 @@ export function createTokenService(refreshBeforeExpiry: number) {
     },
     clear() {
       session++
-      if (isStored()) umsStorage.raw.remove(key)
+      if (isStored()) umsStorage.raw.removeSync(key)
       record = null
     },
     getAccessToken: () => record?.access_token ?? null,
     getRefreshToken: () => record?.refresh_token ?? null,
+    getExpiresIn: () => record?.expires_in ?? null,
+    getTokenType: () => record?.token_type ?? null,
+    getRemainingTime: () => Math.max(0, secondsLeft()),
     getAuthorization: () => (record ? `${record.token_type} ${record.access_token}` : ''),
     isExpired: () => secondsLeft() <= 0,
     needsRefresh: () => record !== null && secondsLeft() <= refreshBeforeExpiry,
@@ -87,7 +90,7 @@ export function createTokenService(refreshBeforeExpiry: number) {
 export type TokenService = ReturnType<typeof createTokenService>
 
 function restore(): TokenRecord | null {
-  const stored = umsStorage.raw.get<TokenRecord>(key)
+  const stored = umsStorage.raw.getSync<TokenRecord>(key)
   if (!stored) return null
   if (stored.created_at && isTokenAnswer(stored)) return stored
   log.warn(stored.created_at ? '恢复 token 失败' : 'Token 数据格式不完整，缺少 created_at 字段，忽略该 token')

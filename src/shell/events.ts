@@ -22,7 +22,15 @@ export const events = {
     listeners.get(name)!.add(fn)
     return () => events.off(name, fn)
   },
-  off(name: string, fn: Listener) {
-    listeners.get(name)?.delete(fn)
+  once(name: string, fn: Listener) {
+    const stop = events.on(name, (payload) => {
+      stop()
+      fn(payload)
+    })
+  },
+  /** Without a listener, all of them. */
+  off(name: string, fn?: Listener) {
+    if (fn) listeners.get(name)?.delete(fn)
+    else listeners.delete(name)
   },
 }

@@ -1,3 +1,7 @@
+import { createLogger } from '@/utils/log'
+
+const log = createLogger('Storage')
+
 /** The app's keys live under a mark of their own, apart from what the stage remembers. */
 const mark = 'lumora/'
 
@@ -33,18 +37,27 @@ export const storage = {
     try {
       return JSON.parse(text) as T
     } catch {
+      // The parser's own words would quote the entry, which may be a token.
+      log.error('Storage get error: ', key)
       return undefined
     }
   },
-  set(key: string, value: unknown) {
-    if (value === undefined) return storage.remove(key)
+  /** False when it found no place that outlives the app. */
+  set(key: string, value: unknown): boolean {
+    if (value === undefined) {
+      storage.remove(key)
+      return true
+    }
     const text = JSON.stringify(value)
-    unkept.set(mark + key, text)
     try {
-      kept?.setItem(mark + key, text)
-      if (kept) unkept.delete(mark + key)
-    } catch {
+      kept!.setItem(mark + key, text)
+      unkept.delete(mark + key)
+      return true
+    } catch (error) {
+      log.error('Storage set error: ', key, String(error))
       kept?.removeItem(mark + key)
+      unkept.set(mark + key, text)
+      return false
     }
   },
   remove(key: string) {

@@ -1,4 +1,4 @@
-import type { RequestConfig, RequestOptions } from '@/client'
+import { upload, type RequestConfig, type RequestOptions, type UploadOptions } from '@/client'
 import { ums } from './ums'
 
 /** Calls of the partners' area name the member's own partner record, unless they name one themselves. */
@@ -37,17 +37,9 @@ export const memberRequest = {
   /** A POST that only asks, as many of the server's lists and prices are. */
   read: <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
     send<T>({ ...options, url, method: 'POST', data, onlyReads: true }),
+  put: <T = unknown>(url: string, data?: unknown, options?: RequestOptions) =>
+    send<T>({ ...options, url, method: 'PUT', data }),
   delete: <T = unknown>(url: string, options?: RequestOptions) =>
     send<T>({ ...options, url, method: 'DELETE' }),
-  /** The caller tells of a failure itself. */
-  upload<T = unknown>(
-    url: string,
-    file: File,
-    name = 'file',
-    on: Pick<RequestConfig, 'onProgress' | 'signal'> = {},
-  ) {
-    const data = new FormData()
-    data.append(name, file)
-    return send<T>({ ...on, url, method: 'POST', data, timeout: 60_000, disableAutoError: true })
-  },
+  upload: <T = unknown>(url: string, options: UploadOptions) => upload(send, url, options) as Promise<T>,
 }

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { mayPass } from '@/client/errors'
 import { storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
@@ -23,6 +24,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   line = useLine({ tokenLifetime: 2 })
   setLogLevel(LogLevel.NONE)
+  return () => notices.dialogs.forEach(({ answer }) => answer(false))
 })
 
 async function logIn(id = 1) {
@@ -49,6 +51,21 @@ describe('a token that has run out', () => {
     const answer = askPlatform()
     await vi.advanceTimersByTimeAsync(1000 + 3000 + 5000)
     expect(await answer).toMatchObject({ id: 1 })
+  })
+
+  test('fails its call without a dialog when that server never recovers, and keeps the session', async () => {
+    line.trouble = (call) => (isRefresh(call) ? refusal(503) : undefined)
+    const before = session.getRefreshMetrics()
+    const failure = askPlatform().catch((error) => error)
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(await failure).toMatchObject({
+      message: '此功能暂时不可用，请稍后再试',
+      shouldTriggerLogout: false,
+    })
+    expect(mayPass(await failure)).toBe(true)
+    expect(notices.dialogs).toEqual([])
+    expect(session.getRefreshMetrics()).toMatchObject({ attempts: before.attempts + 4, failures: 1 })
+    expect(ums.tokenService.exists()).toBe(true)
   })
 
   test('ends the session once when the server refuses to renew it', async () => {
@@ -204,12 +221,25 @@ describe('the session of an earlier start', () => {
   })
 })
 
-test('lets a member out without a connection, and without a word about it', async () => {
+test('lets a member out without a connection', async () => {
   await logIn()
   line.trouble = () => new TypeError('Failed to fetch')
   await session.logout()
   expect(ums.tokenService.exists()).toBe(false)
-  expect(notices.dialogs).toEqual([])
+  expect(notices.dialogs).toMatchObject([{ title: '网络连接失败', confirm: '我知道了' }])
+})
+
+test.each([
+  [3, true],
+  [4, false],
+])('gives the user detail two rounds: refused %i times, the session stays: %s', async (refusals, stays) => {
+  line = useLine({ tokenLifetime: 7200 })
+  await logIn()
+  line.trouble = (call) =>
+    asksUser(call) && line.calls.filter(asksUser).length <= refusals ? refusal(401) : undefined
+  expect(await Promise.all([session.restoreSession(), session.restoreSession()])).toEqual([stays, stays])
+  expect(line.calls.filter(asksUser)).toHaveLength(4)
+  expect(ums.tokenService.exists()).toBe(stays)
 })
 
 test('ends a login without a token when the user does not follow', async () => {

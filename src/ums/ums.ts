@@ -1,9 +1,9 @@
 import { ApiError, AuthError, createErrorPresenter, createUms } from '@/client'
 import { appConfig } from '@/config/app'
-import { dialog, onAppShow, pages, phone, push, storage, toast } from '@/shell'
+import { dialog, onAppShow, pages, phone, push, storage } from '@/shell'
 import type { UserInfo } from '@/store'
 import { isQuiet } from './quiet'
-import { saveVisitorCode } from './visitor-code'
+import { saveInKeychain } from './visitor-code'
 
 const loginPage = 'pages/users/login/index'
 
@@ -15,6 +15,7 @@ export const ums = createUms<UserInfo>(
     credentials: { client_id: appConfig.clientId, client_secret: appConfig.clientSecret },
     endpoints: {
       token: 'ums/member/token',
+      smsCode: 'ums/member/sms-code',
       register: 'ums/member/register',
       logout: 'ums/user/logout',
       info: 'ums/user/detail',
@@ -28,23 +29,21 @@ export const ums = createUms<UserInfo>(
     present: createErrorPresenter(isQuiet),
     onAuthExpired() {
       const open = pages()
-      if (open.length < 2 || open.at(-1)?.route === loginPage) return
-      toast('登录已过期，请重新登录')
-      void push(loginPage)
+      if (open.length > 1 && open.at(-1)?.route !== loginPage) void push(loginPage)
     },
   },
   {
     loginParams: () => ({ push_client_id: storage.get('push_client_id') }),
     onLoginError: answerLoginError,
     onUserDetailLoaded: () => memberInfo(),
-    onSaveVisitorCode: saveVisitorCode,
+    onSaveVisitorCode: saveInKeychain,
   },
 )
 
 /** Two refusals of a login lead on to a page of their own. */
-function answerLoginError({ code, originalError }: AuthError, { username }: { username?: unknown }): boolean {
+function answerLoginError({ code, originalError }: AuthError): boolean {
   if (code === 'NOT_FOUND_USER') {
-    void offerRegistration(username as string | undefined)
+    void offerRegistration()
   } else if (code === 'SOCIAL_PROVIDER_NOT_AUTH') {
     const { social_auth_code } = originalError as { social_auth_code?: string }
     void push('pages/users/wechat_bind_phone/index', { social_auth_code })
@@ -54,10 +53,9 @@ function answerLoginError({ code, originalError }: AuthError, { username }: { us
   return true
 }
 
-/** With the phone number that nobody has yet, so that it needn't be typed again. */
-async function offerRegistration(username?: string) {
+async function offerRegistration() {
   const confirmed = await dialog({ content: '用户不存在，请先注册', confirm: '去注册' })
-  if (confirmed) await push('pages/users/register/index', { username })
+  if (confirmed) await push('pages/users/register/index')
 }
 
 /**

@@ -1,4 +1,3 @@
-import { umsStorage } from '@/client'
 import { appConfig } from '@/config/app'
 import { keychain } from '@/platform/keychain'
 import { phone } from '@/shell'
@@ -9,9 +8,7 @@ const log = createLogger('AuthService')
 /** With this code a visitor gets the same account again. Only iOS keeps it when the app is reinstalled. */
 const item = () => keychain.open(appConfig.env === 'prod' ? 'yoga' : `yoga_${appConfig.env}`, 'visitor')
 
-export function saveVisitorCode(code: string) {
-  umsStorage.raw.set('ums_visitor', code)
-  log.info('游客 code 已保存')
+export function saveInKeychain(code: string) {
   if (phone.os !== 'ios') return
   item()
     .save(code)

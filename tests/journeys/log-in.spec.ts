@@ -25,7 +25,7 @@ test('a phone number that nobody knows yet registers', async ({ page }) => {
   await tap(page, '登录')
   await page.getByText('去注册').click()
   await expect(top(page).getByText('注册Lumora账号')).toBeVisible()
-  await expect(top(page).getByPlaceholder('请输入手机号')).toHaveValue('13900000009')
+  await fill(page, { 请输入手机号: '13900000009' })
   await enterCode(page)
   await fill(page, { 请输入昵称: '春野' })
   const register = top(page).getByRole('button', { name: '注册' })

@@ -74,6 +74,7 @@ test('a newcomer follows a counsellor’s poster, buys a card, and shows in memb
   await logIn(newcomer, '13900000077')
   await newcomer.getByText('去注册').click()
   await sees(newcomer, '注册Lumora账号')
+  await fill(newcomer, { 请输入手机号: '13900000077' })
   await enterCode(newcomer)
   await fill(newcomer, { 请输入昵称: '春野' })
   await tap(newcomer, '请阅读并同意')

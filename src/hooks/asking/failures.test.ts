@@ -31,8 +31,7 @@ test.each([tellRefusal, failed])(
 test('and at the next page, when that one asks for the account by itself', async () => {
   await push('pages/users/user_setting/index')
   line.trouble = () => refusal(401)
-  await expect(memberApi.getUserInfo()).rejects.toThrow()
-  expect(notices.toast?.text).toBe('登录已过期，请重新登录')
+  await expect(memberApi.getUserInfo()).rejects.toThrow('登录已过期，请重新登录')
   await expect.poll(() => pages().at(-1)?.route).toBe('pages/users/login/index')
 })
 

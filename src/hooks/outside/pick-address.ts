@@ -13,7 +13,7 @@ const rounded = (degrees: number) => Number(degrees.toFixed(6))
  * at once; those of the new one follow when the map has named them. Nothing changes when no place is picked.
  */
 export async function pickAddress(form: MapAddress, centre?: Position) {
-  const picked = await place.choose(centre).catch((error) => log.error('The map did not open:', error))
+  const picked = await place.choose(centre).catch((error) => void log.error('The map did not open:', error))
   if (!picked) return
 
   const point = { latitude: rounded(picked.latitude), longitude: rounded(picked.longitude) }
@@ -30,7 +30,7 @@ export async function pickAddress(form: MapAddress, centre?: Position) {
 
   const region = await useLocation()
     .parseAddressByLocation(point)
-    .catch((error) => log.error('The region of a place is not known:', error))
+    .catch((error) => void log.error('The region of a place is not known:', error))
   if (!region || form.longitude_latitude !== longitude_latitude) return
   form.province_id = Number(region.province_id)
   form.city_id = Number(region.city_id)

@@ -20,11 +20,10 @@ export function useUpload() {
   async function upLoadFile(file: LocalFile, bucket: Bucket = 'default'): Promise<UploadedFile> {
     const address = `file/upload${bucket && `?bucket=${bucket}`}`
     try {
-      const stored = await memberRequest.upload<Omit<UploadedFile, 'name'>[]>(
-        address,
-        localFiles.open(file.path),
-        'files[]',
-      )
+      const stored = await memberRequest.upload<Omit<UploadedFile, 'name'>[]>(address, {
+        file: localFiles.open(file.path),
+        name: 'files[]',
+      })
       const { path, url } = stored[0]!
       return { path, url, name: url.split('/').at(-1)! }
     } catch (error) {

@@ -24,7 +24,7 @@ export function useRoomChat(visit: Visit, im: IMService) {
       // The open sheet marks what arrives as read, but only after this question would have been answered.
       if (chat.isMessageVisible) return
       const mine = ++turn
-      const conversation = await im.getConversationProfile().catch(log.warn)
+      const conversation = await im.getConversationProfile().catch((error) => void log.warn(error))
       if (mine === turn) chat.unreadCount = conversation?.unreadCount ?? 0
     },
 
@@ -42,7 +42,7 @@ export function useRoomChat(visit: Visit, im: IMService) {
   /** The chat view takes its conversation from the store when it is made. */
   async function loadConversation() {
     loadMessageModal = false
-    const conversation = await im.getConversationProfile().catch(log.warn)
+    const conversation = await im.getConversationProfile().catch((error) => void log.warn(error))
     if (!conversation || visit.isOver) return
     makeCurrent(conversation)
     loadMessageModal = true

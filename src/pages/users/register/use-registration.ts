@@ -14,7 +14,7 @@ import { usePhoneCode } from '../use-phone-code'
 export function useRegistration() {
   const page = usePage()
   const partner = usePartner()
-  const mobile = useMobile(page.query.username)
+  const mobile = useMobile()
   const code = usePhoneCode('signup', mobile, 'tap')
   const name = ref('')
   const consent = useConsent()

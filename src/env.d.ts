@@ -7,6 +7,8 @@ interface ImportMetaEnv {
   readonly VITE_ENV: string
   readonly VITE_CLIENT_ID: string
   readonly VITE_CLIENT_SECRET: string
+  readonly VITE_MINI_CLIENT_ID: string
+  readonly VITE_MINI_CLIENT_SECRET: string
   readonly VITE_WX_APP_ID: string
   readonly VITE_APP_ID: string
   readonly VITE_MINI_PROGRAM_ORIGINAL_ID: string
@@ -14,6 +16,7 @@ interface ImportMetaEnv {
   readonly VITE_MALL_ORIGINAL_ID: string
   readonly VITE_CORP_ID: string
   readonly VITE_CUSTOMER_SERVICE_CHAT_URL: string
+  readonly VITE_ANDROID_PACKAGE_NAME: string
   readonly VITE_IOS_PACKAGE_NAME: string
   readonly VITE_IM_SDK_APP_ID: string
   readonly VITE_IM_USER_SIG_PATH: string

@@ -29,6 +29,8 @@ export const facts = {
   android: {
     version: versionOf(release.androidVersionName, release.androidVersionCode),
     oldestWebView: 102,
+    /** What lies below shows through wherever the splash draws nothing. */
+    translucentSplash: true,
     permissions: [
       'CHANGE_NETWORK_STATE',
       'MOUNT_UNMOUNT_FILESYSTEMS',

@@ -45,7 +45,7 @@ const capacitor = '../node_modules/@capacitor/cli/bin/capacitor'
 for (const system of ['android', 'ios']) run(process.execPath, [capacitor, 'add', system])
 process.chdir('..')
 
-fitAndroid('packages/android')
+fitAndroid('packages/android', settings)
 fitIos('packages/ios', settings)
 installChromium()
 await drawPictures('packages/android/app/src/main/res', 'packages/ios/App/App/Assets.xcassets')

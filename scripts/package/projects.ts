@@ -1,4 +1,4 @@
-import { readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import plist from 'plist'
 import { facts, type Orientation, type Settings } from './facts.ts'
 
@@ -6,15 +6,14 @@ import { facts, type Orientation, type Settings } from './facts.ts'
 function edit(file: string, ...changes: [find: string | RegExp, put: string][]) {
   let text = readFileSync(file, 'utf8')
   for (const [find, put] of changes) {
-    const changed = text.replace(find, put)
-    if (changed === text) throw new Error(`${file} has no ${find}`)
-    text = changed
+    if (text.replace(find, '') === text) throw new Error(`${file} has no ${find}`)
+    text = text.replace(find, put)
   }
   writeFileSync(file, text)
 }
 
 /** Writes our facts into the Android project that Capacitor has made. */
-export function fitAndroid(project: string) {
+export function fitAndroid(project: string, settings: Settings) {
   const { version, permissions, features, knownApps } = facts.android
   const links = `    <intent-filter>
                 <action android:name="android.intent.action.VIEW" />
@@ -37,7 +36,27 @@ export function fitAndroid(project: string) {
     `${project}/app/build.gradle`,
     [/versionCode \d+/, `versionCode ${version.code}`],
     [/versionName ".*"/, `versionName "${version.name}"`],
+    [/applicationId ".*"/, `applicationId "${settings.VITE_ANDROID_PACKAGE_NAME}"`],
   )
+  fitAndroidLooks(`${project}/app/src/main/res`)
+}
+
+function fitAndroidLooks(resources: string) {
+  const translucent = '<item name="android:windowIsTranslucent">@bool/translucent_splash</item>'
+  edit(
+    `${resources}/values/styles.xml`,
+    [/<style name="AppTheme.NoActionBarLaunch".*>/, `$&\n        ${translucent}`],
+    // The app has no dark mode.
+    ['AppCompat.DayNight', 'AppCompat.Light'],
+  )
+  // Android 8.0 ends a translucent app that locks its orientation, as ours does.
+  const { translucentSplash } = facts.android
+  const byVersion = { values: translucentSplash, 'values-v26': false, 'values-v27': translucentSplash }
+  for (const [folder, isOn] of Object.entries(byVersion)) {
+    mkdirSync(`${resources}/${folder}`, { recursive: true })
+    const flag = `<resources><bool name="translucent_splash">${isOn}</bool></resources>\n`
+    writeFileSync(`${resources}/${folder}/splash.xml`, flag)
+  }
 }
 
 const iosOrientations: Record<Orientation, string> = {

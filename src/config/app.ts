@@ -12,12 +12,15 @@ export const appConfig = {
   ossPath: env.VITE_OSS_PATH || `${baseUrl}oss/`,
   cdnPath: env.VITE_CDN_PATH || `${baseUrl}cdn/`,
   publishBaseUrl: env.VITE_PUBLISH_BASE_URL || `${baseUrl}publish`,
+  appName: 'Lumora',
   env: env.VITE_ENV,
   projectName: 'yoga',
   ...release,
 
   clientId: env.VITE_CLIENT_ID,
   clientSecret: env.VITE_CLIENT_SECRET,
+  miniClientId: env.VITE_MINI_CLIENT_ID,
+  miniClientSecret: env.VITE_MINI_CLIENT_SECRET,
 
   wxAppId: env.VITE_WX_APP_ID,
   appId: env.VITE_APP_ID,
@@ -26,6 +29,7 @@ export const appConfig = {
   mallOriginalId: env.VITE_MALL_ORIGINAL_ID,
   corpId: env.VITE_CORP_ID,
   customerServiceChatUrl: env.VITE_CUSTOMER_SERVICE_CHAT_URL,
+  androidPackageName: env.VITE_ANDROID_PACKAGE_NAME,
   iosPackageName: env.VITE_IOS_PACKAGE_NAME,
 
   imSdkAppId: env.VITE_IM_SDK_APP_ID,

@@ -35,7 +35,9 @@ export async function handInPhone() {
   const leaveFor = (url: string) => handOver(async () => location.assign(url))
   apps.use({ call: (number) => leaveFor(`tel:${number}`) })
 
-  void App.addListener('backButton', () => void pressBack('system'))
+  void App.addListener('backButton', async () => {
+    if (!(await pressBack('system'))) await App.exitApp()
+  })
   void App.addListener('appStateChange', ({ isActive }) => followForeground(isActive))
   await followLinks()
   followStatusBar()

@@ -69,8 +69,6 @@ export const phone = reactive({
   screenWidth: 390,
   screenHeight: 844,
   keyboardHeight: 0,
-  resourceVersion: '1.0.0',
-  packageName: 'com.lumora.app',
 
   get appVersionName(): string {
     return versions[phone.os][0]

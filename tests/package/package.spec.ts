@@ -13,7 +13,7 @@ test.describe.configure({ mode: 'serial' })
 test.beforeAll(() => {
   test.setTimeout(300_000)
   execFileSync(process.execPath, ['scripts/package/index.js'], {
-    env: { ...process.env, VITE_BASE_URL: `${server}/api/` },
+    env: { ...process.env, VITE_BASE_URL: `${server}/api/`, VITE_ANDROID_PACKAGE_NAME: 'com.lumora.android' },
   })
 })
 
@@ -23,6 +23,10 @@ test('the Android project asks for what the app needs, and answers its links', (
   expect(manifest).toContain('android.permission.RECORD_AUDIO')
   expect(manifest).toMatch(/<activity[^]*BROWSABLE" \/>\s*<data android:scheme="lumora" \/>[^]*<\/activity>/)
   expect(read('android/app/build.gradle')).toMatch(/versionCode 125\s+versionName "1.3.0"/)
+  expect(read('android/app/build.gradle')).toContain('applicationId "com.lumora.android"')
+  expect(read('android/app/src/main/res/values/styles.xml')).toMatch(
+    /Launch".*\s+<item name="android:windowIsTranslucent"/,
+  )
   expect(JSON.parse(read('android/app/src/main/assets/capacitor.config.json'))).toMatchObject({
     android: { appendUserAgent: 'lumora/1.3.0.125-476' },
     plugins: { CapacitorHttp: { enabled: true }, SplashScreen: { launchAutoHide: false } },

@@ -1,8 +1,9 @@
 import { ref } from 'vue'
+import { appConfig } from '@/config/app'
 import type { LatestManifest, StoreEntry } from '@/hooks/outside/check-update'
 import { apps } from '@/platform/apps'
 import { updates } from '@/platform/updates'
-import { phone, toast, usePage } from '@/shell'
+import { toast, usePage } from '@/shell'
 import { download } from '@/shell/http'
 import { compareVersion } from '@/utils/version'
 
@@ -25,7 +26,7 @@ export async function checkStoreScheme(offer: Offer): Promise<boolean> {
   for (const { key, scheme, enable } of [...(offer.store_list ?? []), ...ownStores]) {
     const inStore = (offer as unknown as Record<string, Offer | undefined>)[key]
     if (!enable || !inStore || compareVersion(versionText(offer), versionText(inStore)) > 0) continue
-    const isOpen = await apps.open(scheme + phone.packageName).then(
+    const isOpen = await apps.open(scheme + appConfig.androidPackageName).then(
       () => true,
       () => false,
     )

@@ -153,15 +153,20 @@ export function answerBackFirst(fn: () => boolean) {
   return () => backAnswers.delete(fn)
 }
 
-/** The phone's back key, the browser's back button, an edge swipe, or the arrow of the shell's bar. */
-export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<void> {
-  if (from === 'system' && [...backAnswers].reverse().some((answer) => answer())) return
-  if (giveUpWaiting()) return
+/**
+ * The phone's back key, the browser's back button, an edge swipe, or the arrow of the shell's bar. False on a tab
+ * where nothing answers it: a phone then leaves the app.
+ */
+export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<boolean> {
+  if (from === 'system' && [...backAnswers].reverse().some((answer) => answer())) return true
+  if (giveUpWaiting()) return true
   if (navigation.stack.length > 1) {
     await stepBack(1, from)
-  } else if (!refuses(from) && topPage.value?.options.tab === undefined) {
+  } else if (!refuses(from)) {
+    if (topPage.value?.options.tab !== undefined) return false
     await relaunch(homeRoute)
   }
+  return true
 }
 
 /** Opens the first page: the one that the address names. Home is there even when that one doesn't come. */

@@ -6,6 +6,7 @@ import {
   type Component,
   type InjectionKey,
 } from 'vue'
+import { appConfig } from '@/config/app'
 import type { RouteOptions } from '@/config/routes'
 import type { Query } from '../navigation/address'
 
@@ -107,7 +108,7 @@ export function createPage(route: string, query: Query, options: RouteOptions, c
     exposed: null,
     scroll: null,
     layer: null,
-    title: options.title ?? 'Lumora',
+    title: options.title ?? appConfig.appName,
     statusStyle: 'dark',
     statusBarHidden: false,
     barButton: null,

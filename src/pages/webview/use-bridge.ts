@@ -3,9 +3,6 @@ import { openAddress, storage } from '@/shell'
 import { useCardPayment } from './use-card-payment'
 import { useIdentity } from './use-identity'
 
-/** Calls a function that the web page has defined. */
-export type Call = (name: string, argument: object) => void
-
 interface Message {
   action?: unknown
   /** Fields or a text, whichever the action takes. */
@@ -13,10 +10,10 @@ interface Message {
   path?: unknown
 }
 
-/** What a web page of the studio may ask of the app. */
-export function useBridge(call: Call) {
-  const answerIdentity = useIdentity(call)
-  const pay = useCardPayment(call)
+/** What a web page of the studio may ask of the app. `call` reaches a function that the page has defined. */
+export function useBridge(call: (name: string, argument: object) => void) {
+  const answerIdentity = useIdentity((identity) => call('onGetToken', identity))
+  const pay = useCardPayment((failure) => call('paymentNotice', failure))
 
   function answer({ action, value, path }: Message) {
     const fields = (typeof value === 'object' ? value : null) as Record<string, unknown> | null

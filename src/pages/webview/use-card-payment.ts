@@ -1,10 +1,9 @@
 import { useWebCardOrder, type WebCard } from '@/hooks/trade/cards/use-web-card-order'
 import { costsNothing, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { push, usePage } from '@/shell'
-import type { Call } from './use-bridge'
 
 /** Buys the package or welfare card that a page sells. The order's result shows on the way back from WeChat. */
-export function useCardPayment(call: Call) {
+export function useCardPayment(tellPage: (failure: object) => void) {
   const page = usePage()
   const { charge, orderCard } = useWebCardOrder(push)
   let result = {}
@@ -15,7 +14,7 @@ export function useCardPayment(call: Call) {
     onReturn: openResult,
     onError({ code, message }) {
       result = { ...result, unpaid: 1 }
-      call('paymentNotice', { code, message, success: false })
+      tellPage({ code, message, success: false })
     },
   })
 

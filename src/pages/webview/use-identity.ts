@@ -1,10 +1,9 @@
 import { onReshow, push } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
-import type { Call } from './use-bridge'
 
 /** Tells the page who the member is: at once, or after a login, when they come back. */
-export function useIdentity(call: Call) {
+export function useIdentity(tellPage: (identity: object) => void) {
   const store = useAppStore()
   let isWaiting = false
 
@@ -13,7 +12,7 @@ export function useIdentity(call: Call) {
     if (isWaiting) return
     const token = await ums.freshToken()
     const { contact, id } = store.userInfo
-    call('onGetToken', { token, mobile: contact, member_id: id, jump })
+    tellPage({ token, mobile: contact, member_id: id, jump })
   }
 
   onReshow(() => {

@@ -11,17 +11,18 @@ export function materials({ get, use }: Studio) {
   for (const path of ['detail', 'material-detail']) {
     get(
       `mix/cms/index/material/${path}`,
-      ({ query: { label = '', id } }) => texts[label] ?? carousel(label) ?? articles.find(id),
+      ({ query: { label = '', id }, request }) =>
+        texts[label] ?? carousel(label, request.url) ?? articles.find(id),
     )
   }
 }
 
-function carousel(label: string): CmsMaterial<Banner[]> | undefined {
+function carousel(label: string, askedAt: string): CmsMaterial<Banner[]> | undefined {
   const content = posters[label]?.map(({ name, title = '', link_type, link }) => ({
     thumb_url: `oss://banner/${name}.jpg`,
     title,
     link_type,
-    link,
+    link: link.replace('h5://', new URL('/api/h5/', askedAt).href),
   }))
   return content && { title: '', content }
 }

@@ -8,6 +8,7 @@ interface Poster {
   /** Some titles tell the app what to do with the banner. */
   title?: string
   link_type: number
+  /** "h5://" stands for the address of the studio's web pages. */
   link: string
 }
 
@@ -35,6 +36,13 @@ export const posters: Record<string, Poster[]> = {
       line: '莫干山静修营报名中',
       link_type: 7,
       link: '1',
+    },
+    {
+      name: 'neighbours',
+      words: '带上邻居，|去公园练',
+      line: '本月的公益社区课堂',
+      link_type: 30,
+      link: 'h5://new-welfare-h5/banner?from=home',
     },
   ],
   follow_banner: [

@@ -38,7 +38,7 @@ export async function handleBannerTap(
   if (!address) return
   if (link_type !== appOrWeb && link_type !== web) return jumpByLinkType(link_type, { id: address })
 
-  const [, route] = /^app:\/\/(.*)/i.exec(address) ?? []
+  const [, route] = /app:\/\/(.*)/i.exec(address) ?? []
   if (route && link_type === appOrWeb) return openAddress(route)
   if (!webAddress(address)) return
 

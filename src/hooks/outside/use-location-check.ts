@@ -1,6 +1,6 @@
-import { place, refused, type Position } from '@/platform/place/place'
+import { place, type Position } from '@/platform/place/place'
 import type { ServiceError } from '@/platform/service'
-import { phone, storage } from '@/shell'
+import { storage } from '@/shell'
 import { offerSettings } from './use-location'
 
 export function useLocationCheck() {
@@ -11,8 +11,7 @@ export function useLocationCheck() {
       storage.remove('refuse_permissions')
       return position
     } catch (error) {
-      // Only an iPhone tells a refusal reliably from any other failure.
-      if (phone.os !== 'ios' || (error as ServiceError).code === refused) void offerSettings()
+      void offerSettings(error as ServiceError)
     }
   }
   return { getCurrentLocation }

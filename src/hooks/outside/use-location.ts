@@ -1,6 +1,7 @@
 import { permissions } from '@/platform/permissions'
 import { place, refused, type Regeocode } from '@/platform/place/place'
-import { dialog, storage } from '@/shell'
+import type { ServiceError } from '@/platform/service'
+import { dialog, phone, storage } from '@/shell'
 
 interface Point {
   latitude: number | string
@@ -12,10 +13,8 @@ export function useLocation() {
   /** Rejects when there is no position. With `prompt`, a member who refused is shown the way to the settings. */
   async function selfLocation(prompt = false) {
     const { latitude, longitude } = await place.position({ system: 'gcj02' }).catch((error) => {
-      if (error.code === refused) {
-        storage.set('refuse_permissions', ['location'])
-        if (prompt) void offerSettings()
-      }
+      if (error.code === refused) storage.set('refuse_permissions', ['location'])
+      if (prompt) void offerSettings(error)
       throw error
     })
     const found = await place.regeo({ latitude, longitude })
@@ -39,7 +38,9 @@ export function useLocation() {
 }
 
 /** Shows a member who keeps their place to themselves the way to the settings. */
-export async function offerSettings() {
+export async function offerSettings({ code }: ServiceError) {
+  // Only an iPhone tells a refusal reliably from any other failure.
+  if (phone.os === 'ios' && code !== refused) return
   const agreed = await dialog({
     title: '定位服务未授权',
     content: '请进入系统设置，允许Lumora使用定位信息',

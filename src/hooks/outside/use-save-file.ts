@@ -10,7 +10,7 @@ export function useSaveFile() {
       toast('下载成功')
     } catch (error) {
       toast('下载失败')
-      throw error
+      throw Object.assign(new Error('下载失败', { cause: error }), { msg: '下载失败' })
     }
   }
 

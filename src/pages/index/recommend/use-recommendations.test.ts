@@ -13,7 +13,7 @@ test('each section keeps what it has when the next answer fails; mall and activi
     [sections.allBanners, sections.news, sections.classes, sections.products, sections.activities].map(
       ({ value }) => value?.length,
     )
-  await vi.waitFor(() => expect(counts()).toEqual([3, 6, expect.any(Number), 4, 3]))
+  await vi.waitFor(() => expect(counts()).toEqual([4, 6, expect.any(Number), 4, 3]))
   expect(useAppStore().hallId).toBe(4)
 
   const before = counts()

@@ -1,10 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import { refuse } from '../answers.ts'
-import type { Studio } from '../core.ts'
 import type { Member } from './data/members.ts'
 
 /** Who is logged in: access tokens that run out, and refresh tokens that hold until the session ends. */
-export function sessions({ now, tokenLifetime }: Studio) {
+export function sessions({ now, tokenLifetime }: { now: () => number; tokenLifetime: number }) {
   const access = new Map<string, { refreshToken: string; until: number }>()
   const refresh = new Map<string, Member>()
 

@@ -58,7 +58,7 @@ export const unsentReports = {
     waiting.set(key, { send, memberId: ums.authService.user?.id })
     stopTrying ??= keepTrying()
   },
-  isEmpty: () => !waiting.size,
-  resend,
+  /** Asks where the member stopped once what waits has been tried: else the answer lacks it. */
+  thenAsk: <Answer>(ask: () => Promise<Answer>) => (waiting.size ? resend().then(ask) : ask()),
   drop,
 }

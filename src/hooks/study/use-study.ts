@@ -1,13 +1,12 @@
-import { onScopeDispose, reactive } from 'vue'
+import { reactive } from 'vue'
 import type { LeaveAnswer, StudyReport, StudySession, UploadAnswer } from '@/api/records/studies'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import { shortVideoMemberApi } from '@/api/ShortVideoMemberApi'
 import type { PlayTime } from '@/platform/video/use-video-player'
-import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
 import { unsentReports } from './unsent-reports'
-import { usePracticeClock } from './use-practice-clock'
 import { useStudyConfig } from './use-study-config'
+import { useStudyReports } from './use-study-reports'
 
 const studyApi = {
   config: shortVideoApi.noticeConfig,
@@ -43,7 +42,6 @@ export type LeaveOutcome = 'left' | 'refused' | 'failed'
  */
 export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {}) {
   const config = useStudyConfig(api.config)
-  const clock = usePracticeClock(upload, now)
 
   /** An answer counts only while the session that it was asked for is still this one. */
   let session: StudySession = { study_key: '', course_id: '' }
@@ -51,11 +49,22 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
   let furthest = 0
   let creating: Promise<unknown> | undefined
   let leaving: Promise<LeaveOutcome> | undefined
-  let isKept = false
-  let isSettled = false
-  let isGone = false
-  /** The last upload has failed, and the member has been told. */
-  let isCutOff = false
+
+  const reports = useStudyReports({
+    api,
+    now,
+    standing: () =>
+      session.study_key ? { schedule_time: position, study_key: session.study_key } : undefined,
+    onUpload(answer, studyKey) {
+      options.onScore?.(answer.score)
+      if (studyKey === session.study_key) options.onUpload?.(answer)
+    },
+    async onGone() {
+      await leaving
+      await sendLeave()
+    },
+  })
+  const { clock } = reports
 
   const state = reactive({
     /** Practised for long enough to count as complete. */
@@ -79,16 +88,11 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     const asked = session
     const { course_id, course_node_id } = asked
     try {
-      // Else the stash would offer a study that is over, or lack its last seconds.
-      if (!unsentReports.isEmpty()) await unsentReports.resend()
-      const stash = await api.stash({ course_id, course_node_id })
-      if (asked !== session || isGone) return 'unknown'
+      const stash = await unsentReports.thenAsk(() => api.stash({ course_id, course_node_id }))
+      if (asked !== session || reports.isGone()) return 'unknown'
       if (!stash?.practice_id) return 'none'
       session = { ...session, ...stash, study_key: stash.study_key ?? '' }
-      unsentReports.drop(session.study_key)
-      // A film that starts by itself has been practised while the answer was on its way.
-      clock.set((Number(stash.time) || 0) + clock.seconds)
-      position = furthest = Number(stash.schedule_time) || 0
+      position = furthest = reports.takeUp(stash)
       return { position }
     } catch (error) {
       noteFailure(error)
@@ -115,48 +119,24 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     return created
   }
 
-  /** Of failures in a row only the first is told: a dialog every ten seconds would end the practice. */
-  async function upload({ isLast = false } = {}) {
-    const { study_key } = session
-    if (!study_key) return
-    const body = { time: clock.seconds, schedule_time: position, study_key }
-    const send = () => api.upload(body)
-    try {
-      const answer = await (isCutOff ? quietly(send) : send())
-      isCutOff = false
-      options.onScore?.(answer?.score)
-      if (answer && study_key === session.study_key) options.onUpload?.(answer)
-    } catch (error) {
-      isCutOff = true
-      noteFailure(error)
-      if (isLast) unsentReports.add(study_key, send, error)
-    }
-  }
-
   /** Ends the study, then the practice. A study that is still being created is waited for. */
   function leave(): Promise<LeaveOutcome> {
     clock.stop()
     return (leaving ??= sendLeave().finally(() => (leaving = undefined)))
   }
 
-  async function sendLeave({ isLast = false } = {}): Promise<LeaveOutcome> {
+  async function sendLeave(): Promise<LeaveOutcome> {
     const report = { time: clock.seconds, schedule_time: options.leavesAtFurthest ? furthest : position }
     await creating
     const left = session
     if (!left.study_key) return 'left'
-    const send = () => deliverLeave(left, report)
-    return send().catch((error) => {
-      noteFailure(error)
-      if (isLast) unsentReports.add(left.study_key, send, error)
-      return 'failed'
-    })
+    return reports.leave(left.study_key, (marks) => deliverLeave(left, { ...report, ...marks }))
   }
 
   async function deliverLeave(left: StudySession, report: StudyReport): Promise<LeaveOutcome> {
     const answer = await api.leave({
       ...left,
       ...report,
-      ...(isSettled && { is_settle: true }),
       ...(options.asksUnlock?.() && { is_messge: true }),
     })
     options.onScore?.(answer?.score)
@@ -166,13 +146,8 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     return 'left'
   }
 
-  onScopeDispose(async () => {
-    isGone = true
-    await leaving
-    if (!isKept) await sendLeave({ isLast: true })
-  })
-
   return {
+    ...reports.controls,
     prepare,
     resume,
     create,
@@ -183,32 +158,15 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     progress: () => ({ watchTime: clock.seconds, noticeTime: config.noticeTime, isEnd: state.isEnough }),
     isOver: () => state.isEnough && state.isFinished,
 
-    onPlay: clock.start,
-    onPause() {
-      clock.stop()
-      void upload()
-    },
     onTime({ currentTime, duration }: PlayTime) {
       position = Math.round(currentTime)
       furthest = Math.max(furthest, position)
       state.isEnough = state.isFinished || config.isEnough(clock.seconds, duration)
     },
-    /** Stops counting without a report. */
-    hold: clock.stop,
     /** The content has played to its end: the leave says so. */
     finish() {
       clock.stop()
       session.isFinish = state.isEnough = state.isFinished = true
-    },
-
-    /** The member goes on with it later today: a last report, and no leave. */
-    keep() {
-      isKept = true
-      void upload({ isLast: true })
-    },
-    /** The member doesn't want to go on with it later. */
-    settle() {
-      isSettled = true
     },
   }
 }

@@ -1,11 +1,9 @@
-import { onScopeDispose } from 'vue'
 import { meditationApi } from '@/api/MeditationApi'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import type { Id } from '@/api/types'
 import { noteFailure } from '@/hooks/asking/failures'
 import { unsentReports } from '@/hooks/study/unsent-reports'
-import { usePracticeClock } from '@/hooks/study/use-practice-clock'
-import { quietly } from '@/ums'
+import { useStudyReports } from '@/hooks/study/use-study-reports'
 
 const listeningApi = {
   stash: shortVideoApi.studyStash,
@@ -35,28 +33,30 @@ export function useListening(
   playback: { position: number; isPlaying: boolean },
   { audioId: course_id, api = listeningApi, now, ...tell }: ListeningOptions,
 ) {
-  const clock = usePracticeClock(upload, now)
-
   let study: { practice_id: Id; study_key: string } | undefined
   let opening: Promise<void> | undefined
   let leaving: Promise<void> | undefined
   /** Where the track ended, until the study has been left. */
   let endedAt: number | undefined
-  let isKept = false
-  let isSettled = false
-  /** The last upload has failed, and the member has been told. */
-  let isCutOff = false
+
+  const reports = useStudyReports({
+    api,
+    now,
+    standing: () => ({ schedule_time: playback.position, study_key: study?.study_key }),
+    onUpload: (answer) => tell.onScore?.(answer.score),
+    async onGone() {
+      await Promise.all([opening, leaving])
+      await leave()
+    },
+  })
+  const { clock } = reports
 
   /** Takes up the study that was stashed today, and answers where it stopped. */
   async function resume(): Promise<number | undefined> {
-    // Else the stash would offer a study that is over, or lack its last seconds.
-    if (!unsentReports.isEmpty()) await unsentReports.resend()
-    const stash = await api.stash({ course_id }).catch(noteFailure)
+    const stash = await unsentReports.thenAsk(() => api.stash({ course_id })).catch(noteFailure)
     if (!stash?.practice_id || !stash.study_key) return
     study = { practice_id: stash.practice_id, study_key: stash.study_key }
-    unsentReports.drop(study.study_key)
-    clock.set(Number(stash.time) || 0)
-    return Number(stash.schedule_time) || 0
+    return reports.takeUp(stash)
   }
 
   function open(by: 'member' | 'loop') {
@@ -71,35 +71,16 @@ export function useListening(
       .finally(() => (opening = undefined))
   }
 
-  /** Of failures in a row only the first is told: whoever is falling asleep gets no dialog every ten seconds. */
-  async function upload({ isLast = false } = {}) {
-    const body = { time: clock.seconds, schedule_time: playback.position, study_key: study?.study_key }
-    const send = () => api.upload(body)
-    try {
-      const answer = await (isCutOff ? quietly(send) : send())
-      isCutOff = false
-      tell.onScore?.(answer?.score)
-    } catch (error) {
-      isCutOff = true
-      noteFailure(error)
-      if (isLast && body.study_key) unsentReports.add(body.study_key, send, error)
-    }
-  }
-
-  /** A study whose leave got no answer stays open, and is left at the next occasion. */
-  async function leave({ isLast = false } = {}) {
+  async function leave() {
     if (!study) return
     const report = { ...study, time: clock.seconds, schedule_time: endedAt ?? playback.position }
-    async function send() {
-      const answer = await api.leave({ course_id, ...report, ...(isSettled && { is_settle: true }) })
+    const outcome = await reports.leave(report.study_key, async (marks) => {
+      const answer = await api.leave({ course_id, ...report, ...marks })
       tell.onScore?.(answer?.score)
       onLeaveAnswered(report.time)
-    }
-    await send().catch((error) => {
-      noteFailure(error)
-      if (playback.isPlaying) endedAt = undefined
-      if (isLast) unsentReports.add(report.study_key, send, error)
     })
+    // The same study goes on into the next round.
+    if (outcome === 'failed' && playback.isPlaying) endedAt = undefined
   }
 
   function onLeaveAnswered(reportedSeconds: number) {
@@ -110,12 +91,8 @@ export function useListening(
     api.leavePractice({ course_id }).then(() => tell.onLeft?.(), noteFailure)
   }
 
-  onScopeDispose(async () => {
-    await Promise.all([opening, leaving])
-    if (!isKept) await leave({ isLast: true })
-  })
-
   return {
+    ...reports.controls,
     resume,
     seconds: () => clock.seconds,
     /** There is a study, and its track hasn't ended. */
@@ -126,13 +103,6 @@ export function useListening(
       if (!leaving) endedAt = undefined
       open('member')
     },
-    onPlay: clock.start,
-    onPause() {
-      clock.stop()
-      void upload()
-    },
-    /** Stops counting without a report. */
-    hold: clock.stop,
     /** The track has reached its end. */
     finish(position: number) {
       if (!study || leaving) return
@@ -140,15 +110,6 @@ export function useListening(
       leaving = leave().finally(() => (leaving = undefined))
     },
 
-    /** The member goes on with it later today: a last report, and no leave. */
-    keep() {
-      isKept = true
-      void upload({ isLast: true })
-    },
-    /** The member doesn't want to go on with it later. */
-    settle() {
-      isSettled = true
-    },
     /** Its member is gone, and nobody else may report on it. */
     forget() {
       study = endedAt = undefined

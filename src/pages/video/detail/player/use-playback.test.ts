@@ -124,3 +124,26 @@ test.each([
   const statuses = () => sent('watch-record').map(({ body }) => body.status)
   await vi.waitFor(() => expect(statuses()).toEqual(status === undefined ? [0] : [0, status]))
 })
+
+test('a last report that was lost reaches the server before the next visit asks where to go on', async () => {
+  const { playback, line, sent } = await open(free)
+  playback.onPlay()
+  playback.onTime({ currentTime: 42, duration: 60 })
+  await pressBack()
+  playback.exit.progress = { watchTime: 90 }
+  line.trouble = (call) => (is('watch-record')(call) ? new TypeError('Failed to fetch') : undefined)
+  playback.exit.answer('confirm')
+  await vi.waitFor(() => expect(sent('watch-record')).toHaveLength(2))
+
+  line.trouble = () => {}
+  const video = await videoApi.getVideoById(free)
+  const seek = vi.fn()
+  const next = await inPage(
+    () => usePlayback({ video: () => video, player: () => ({ seek, pause() {} }), onEnd() {} }),
+    'pages/video/detail/index',
+  )
+  const asked = () => sent('watch-pauses').filter(({ body }) => body.video_id === free)
+  await vi.waitFor(() => expect(asked().length).toBeGreaterThan(1))
+  next.onPlay()
+  await vi.waitFor(() => expect(seek).toHaveBeenCalledWith(42))
+})

@@ -3,6 +3,8 @@ import { watchStatuses, type RecordedVideo, type WatchStatus } from '@/api/recor
 import { videoApi } from '@/api/VideoApi'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { createReporter } from '@/hooks/study/reporter'
+import { unsentReports } from '@/hooks/study/unsent-reports'
 import { useEarnedPoints } from '@/hooks/study/use-earned-points'
 import { useStudyExit } from '@/hooks/study/use-study-exit'
 import { phone } from '@/shell'
@@ -36,16 +38,22 @@ export function usePlayback({ video, isGift, partnerId, player, onEnd }: Playbac
   const noticeMinutes = useSetting('practice_push_rate')
   const earned = useEarnedPoints()
 
+  const report = createReporter()
+
   const watching = useWatching({
-    async send(report) {
-      const answer = await videoApi.watchRecord({ video_id: video().id, ...report })
+    async send(record, isLast) {
+      const body = { video_id: video().id, ...record }
+      const sitting = `video ${body.video_id} ${body.start_watch_time}`
+      // An older report of it must not follow this one.
+      unsentReports.drop(sitting)
+      const answer = await report(() => videoApi.watchRecord(body), { lastOf: isLast ? sitting : undefined })
       earned.show(answer?.score)
     },
     seek: (seconds) => player()?.seek(seconds),
     reachPercent: () => reachPercent.value,
   })
 
-  const paused = useLatest(() => videoApi.watchPauses({ video_id: video().id }))
+  const paused = useLatest(() => unsentReports.thenAsk(() => videoApi.watchPauses({ video_id: video().id })))
   watch(() => paused.value, watching.restore)
 
   const gate = usePlayGate({ video, isGift, partnerId, onAnswer: paused.run })

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { ApiError } from '@/client/errors'
 import { useWatching, type WatchReport } from './use-watching'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2030-05-01T10:00:00') }))
@@ -11,14 +10,14 @@ const paused = { id: 1, start_watch_time: '2030-05-01 08:00:00', watch_time: 300
 
 function watchVideo(reachPercent?: number) {
   const sent: WatchReport[] = []
-  const send = vi.fn(async (report: WatchReport) => void sent.push(report))
+  const send = (report: WatchReport) => sent.push(report)
   const seek = vi.fn()
   const scope = effectScope()
   onTestFinished(() => scope.stop())
   const watching = scope.run(() => useWatching({ send, seek, reachPercent: () => reachPercent }))!
   /** Status, seconds played and place of each report. */
   const told = () => sent.map(({ status, watch_time, schedule_time }) => [status, watch_time, schedule_time])
-  return { watching, send, seek, sent, told }
+  return { watching, seek, sent, told }
 }
 
 test('reports go out at each start and every ten seconds from it; a pause neither counts nor reports', async () => {
@@ -98,11 +97,10 @@ test.each([
   },
 )
 
-test('the end closes the sitting for good, and is told again if the server has missed it', async () => {
-  const { watching, send, told } = watchVideo()
+test('the end closes the sitting for good', async () => {
+  const { watching, told } = watchVideo()
   watching.play()
   await seconds(5)
-  send.mockRejectedValueOnce(new ApiError(0))
   watching.end()
   await seconds(20)
   watching.restore(paused)

@@ -1,5 +1,4 @@
 import { watchStatuses, type PausedWatch, type WatchRecord, type WatchStatus } from '@/api/records/videos'
-import { noteFailure } from '@/hooks/asking/failures'
 import { usePracticeClock } from '@/hooks/study/use-practice-clock'
 import type { PlayTime } from '@/platform/video/use-video-player'
 import { formatTime } from '@/utils/time'
@@ -7,7 +6,8 @@ import { formatTime } from '@/utils/time'
 export type WatchReport = Omit<WatchRecord, 'video_id'>
 
 interface Surroundings {
-  send: (report: WatchReport) => Promise<unknown>
+  /** `isLast`: the sitting ends with this report. */
+  send: (report: WatchReport, isLast: boolean) => unknown
   seek: (seconds: number) => void
   /** Per cent of the video that count as all of it. Without it only the end does. */
   reachPercent: () => number | undefined
@@ -30,8 +30,6 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
   let resumeAt: number | undefined
   let isEnd = false
   let hasEnded = false
-  /** The report of an end that didn't reach the server goes out again with the next one. */
-  let unheardEnd: WatchReport | undefined
 
   const recordWith = (status: WatchStatus): WatchReport => ({
     start_watch_time: startedAt,
@@ -42,17 +40,13 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
     ...(status !== watchStatuses.watching && { end_watch_time: formatTime(now(), timePattern) }),
   })
 
-  function deliver(record: WatchReport) {
-    send(record).catch((error) => {
-      if (record.status === watchStatuses.completed) unheardEnd = record
-      noteFailure(error)
-    })
+  function report(status: WatchStatus = watchStatuses.watching, isLast = false) {
+    if (startedAt) send(recordWith(status), isLast)
   }
 
-  function report(status: WatchStatus = watchStatuses.watching) {
-    if (unheardEnd) deliver(unheardEnd)
-    unheardEnd = undefined
-    if (startedAt) deliver(recordWith(status))
+  function close(status?: WatchStatus) {
+    report(status, true)
+    forget()
   }
 
   function resume() {
@@ -111,15 +105,11 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
     },
 
     end() {
-      report(watchStatuses.completed)
       hasEnded = true
-      forget()
+      close(watchStatuses.completed)
     },
 
     /** The member's choice travels with the last report, where no earlier answer can change it. */
-    leave(status?: WatchStatus) {
-      report(status)
-      forget()
-    },
+    leave: close,
   }
 }

@@ -1,7 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, top } from './journey'
-
-export const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+import { button, expect, top } from './journey'
 
 export const film = (page: Page) =>
   top(page)

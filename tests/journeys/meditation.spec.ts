@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button } from './film'
-import { enterCode, expect, fill, tap, test, top } from './journey'
+import { button, enterCode, expect, fill, sees, tap, test, top } from './journey'
 
 const slider = (page: Page) => top(page).getByRole('slider')
 const position = async (page: Page) => Number(await slider(page).getAttribute('aria-valuenow'))
@@ -59,10 +58,10 @@ test('an audio plays on in the background, is stashed, resumed, and finished wit
   await moveTo(page, 0.5)
   await playsPast(page, 30)
   await page.goBack()
-  await expect(top(page).getByText('是否暂存学习进度')).toBeVisible()
+  await sees(page, '是否暂存学习进度')
   const stoppedAt = await position(page)
   await Promise.all([answered(page, 'study/member/upload'), tap(page, '好的')])
-  await expect(top(page).getByText('最新冥想')).toBeVisible()
+  await sees(page, '最新冥想')
   expect(asked.filter((url) => url.endsWith('/leave'))).toEqual([])
 
   await tap(page, '一分钟呼吸空间')
@@ -71,12 +70,12 @@ test('an audio plays on in the background, is stashed, resumed, and finished wit
   await play(page)
   await playsPast(page, stoppedAt)
   await page.clock.fastForward(30_000)
-  await expect(top(page).getByText('+5')).toBeVisible()
+  await sees(page, '+5')
   const [left] = await Promise.all([answered(page, 'study/member/leave'), moveTo(page, 0.97)])
   expect(left.request().postDataJSON().schedule_time).toBeGreaterThanOrEqual(59)
   await expect(button(page, '播放')).toBeVisible()
   await button(page, '返回').click()
-  await expect(top(page).getByText('最新冥想')).toBeVisible()
+  await sees(page, '最新冥想')
 })
 
 test('a visitor at a paid audio can turn back from the login, hears nothing, and without VIP is led to it', async ({
@@ -89,7 +88,7 @@ test('a visitor at a paid audio can turn back from the login, hears nothing, and
   await top(page)
     .getByRole('button', { name: /^评论( \d+)?$/ })
     .click()
-  await expect(top(page).getByText('最好的结尾')).toBeVisible()
+  await sees(page, '最好的结尾')
   await button(page, '关闭').click()
 
   await button(page, '播放').click()
@@ -109,7 +108,7 @@ test('a free claim opens a paid audio for a week, and the loop begins the next s
 }) => {
   await open('pages/meditate/audio?id=9&discount_single_id=6', 'plain')
   await tap(page, '立即免费领取')
-  await expect(top(page).getByText(/课程有效期至 .+ 请及时练习/)).toBeVisible()
+  await sees(page, /课程有效期至 .+ 请及时练习/)
   await Promise.all([answered(page, 'practice/member/create'), play(page)])
   await Promise.all([answered(page, 'practice/member/create'), moveTo(page, 0.97)])
   await expect.poll(() => position(page)).toBeLessThan(30)

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { WatchRecord } from '../../src/api/records/videos'
-import { button, film, playsPast, useControl } from './film'
-import { expect, tap, test, top } from './journey'
+import { film, playsPast, useControl } from './film'
+import { button, expect, sees, tap, test, top } from './journey'
 
 /** The next report with this status that the studio has taken. */
 async function reported(page: Page, status: number): Promise<WatchRecord> {
@@ -27,7 +27,7 @@ test('a free video is left half way by the system’s back, resumed, and watched
   await playsPast(page, 25)
 
   await page.goBack()
-  await expect(top(page).getByText('是否暂存学习进度')).toBeVisible()
+  await sees(page, '是否暂存学习进度')
   await page.goBack()
   const stopped = await film(page)
   expect(stopped.paused).toBe(true)
@@ -46,7 +46,7 @@ test('a free video is left half way by the system’s back, resumed, and watched
     .locator('video')
     .evaluate((video: HTMLVideoElement) => (video.currentTime = 59))
   expect(await ended).toMatchObject({ start_watch_time: kept.start_watch_time, schedule_time: 60 })
-  await expect(top(page).getByText('+5')).toBeVisible()
+  await sees(page, '+5')
 
   await button(page, '返回').click()
   await button(page, '我的录播课').click()
@@ -59,7 +59,7 @@ test('a paid video: too few points, a recharge, the payment, then speed and full
   open,
 }) => {
   await open('pages/video/detail/index?id=11', 'plain')
-  await expect(top(page).getByText('请先充值点数或天数')).toBeVisible()
+  await sees(page, '请先充值点数或天数')
   await tap(page, '立即充值')
   await tap(page, '点数充值')
   const tab = top(page).locator('[role=tabpanel]:not([inert])')
@@ -70,7 +70,7 @@ test('a paid video: too few points, a recharge, the payment, then speed and full
   await expect(top(page).getByText('温馨提示')).toBeHidden()
 
   await page.goBack()
-  await expect(top(page).getByText('付费后观影有效期至')).toBeVisible()
+  await sees(page, '付费后观影有效期至')
   await tap(page, '确定')
   await playsPast(page, 0.3)
 
@@ -98,7 +98,7 @@ test('a visitor searches, opens a video and is led to the login', async ({ page,
   await top(page).getByPlaceholder('搜索').fill('肩颈')
   await page.keyboard.press('Enter')
   await tap(page, '午休时的肩颈放松')
-  await expect(top(page).getByText('您还没有登录，请登录后观看')).toBeVisible()
+  await sees(page, '您还没有登录，请登录后观看')
   await tap(page, '立即登录')
   await expect(page).toHaveURL(/users\/login/)
 })

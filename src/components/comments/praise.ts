@@ -4,15 +4,21 @@ import { noteFailure } from '@/hooks/asking/failures'
 /** The server turns a praise over, so the second of two quick taps would undo the first. */
 const underWay = new WeakSet<ShortVideoComment>()
 
-export async function togglePraise(comment: ShortVideoComment) {
-  if (underWay.has(comment)) return
+/** Answers whether the praise has changed. */
+export async function togglePraise(
+  comment: ShortVideoComment,
+  send = () => shortVideoApi.praiseComment(comment.id),
+) {
+  if (underWay.has(comment)) return false
   underWay.add(comment)
   try {
-    await shortVideoApi.praiseComment(comment.id)
+    await send()
     comment.userPraise = !comment.userPraise
     comment.praise_count += comment.userPraise ? 1 : -1
+    return true
   } catch (error) {
     noteFailure(error)
+    return false
   } finally {
     underWay.delete(comment)
   }

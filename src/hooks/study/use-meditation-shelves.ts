@@ -17,12 +17,12 @@ export function useMeditationShelves() {
   })
   const groups = useLatest(async () => {
     const { items } = await meditationApi.getGroup({ key: 'meditation_index' })
-    return Promise.all((items ?? []).filter(isKnown).map(fillGroup))
+    return (await Promise.all((items ?? []).map(fillGroup))).filter(isKnown)
   })
   return { banners, recommended, newest, groups }
 }
 
-const isKnown = ({ type }: MeditationGroupEntry) => type === 'single' || type === 'group'
+const isKnown = ({ type }: Pick<MeditationGroupEntry, 'type'>) => type === 'single' || type === 'group'
 
 /** An entry is a list of audios or of albums; of either the first three show. */
 async function fillGroup({ id, name, type }: MeditationGroupEntry) {
@@ -33,6 +33,6 @@ async function fillGroup({ id, name, type }: MeditationGroupEntry) {
     type,
     audios:
       type === 'single' ? listOf((await meditationApi.getCollectionsItemsList(some)).items).slice(0, 3) : [],
-    albums: type === 'group' ? listOf((await meditationApi.getCollectionsList(some)).items).slice(0, 3) : [],
+    albums: type === 'single' ? [] : listOf((await meditationApi.getCollectionsList(some)).items).slice(0, 3),
   }
 }

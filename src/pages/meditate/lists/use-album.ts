@@ -4,7 +4,8 @@ import { needLogin } from '@/hooks/account/need-login'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { toast, usePage } from '@/shell'
+import { screen } from '@/platform/screen'
+import { onShow, toast, usePage } from '@/shell'
 
 /** An album with its audios. Whether a visitor may collect it is left to the server. */
 export function useAlbum() {
@@ -27,6 +28,7 @@ export function useAlbum() {
     needLogin()
   }
 
+  onShow(() => screen.lockPortrait())
   void album.run()
   void isCollected.run()
 

@@ -40,10 +40,7 @@ export async function wholeTag(category_tag: VideoTagName): Promise<VideoListQue
   return tag ? { category_id: tag.id || undefined } : undefined
 }
 
-export async function staffCategories() {
-  const [signIn, filters] = await Promise.all([videoMemberApi.getMemberVideoInfo(), watchable('staff')])
-  return signIn?.categories?.length ? filters : []
-}
+export const isStaff = async () => !!(await videoMemberApi.getMemberVideoInfo())?.categories?.length
 
 /** This year and the seven before it, then all the rest. */
 export async function years(): Promise<Filter[]> {

@@ -2,9 +2,9 @@ import type { VideoListQuery } from '@/api/VideoApi'
 import {
   coaches,
   genres,
+  isStaff,
   positions,
   prices,
-  staffCategories,
   watchable,
   wholeTag,
   years,
@@ -15,8 +15,8 @@ import {
 export interface ListKind {
   /** The groups of its panel, by their headings. One filter of them all is chosen at a time. */
   groups?: Record<string, FilterSource>
-  /** The heading of a group that those who have nothing in it don't see at all. */
-  staffGroup?: string
+  /** Groups that not everybody sees, each with the question that decides it. */
+  showsIf?: Record<string, () => Promise<boolean>>
   /**
    * The filter that it opens with. `named`: the one that the address names, else the first, else none. `first`: the
    * first, and without one there is nothing to list.
@@ -56,8 +56,8 @@ export const listKinds = {
     reloadsAtReturn: true,
   },
   all: {
-    groups: { 流派: genres, 教练: coaches, 年份: years, 全部: prices, 专区: staffCategories },
-    staffGroup: '专区',
+    groups: { 流派: genres, 教练: coaches, 年份: years, 全部: prices, 专区: () => watchable('staff') },
+    showsIf: { 专区: isStaff },
     sortsInPanel: true,
     reloadsAtSameChoice: true,
   },

@@ -5,10 +5,18 @@ import { noteFailure } from '@/hooks/asking/failures'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { onReshow, usePage } from '@/shell'
 import { sameId } from '@/utils/ids'
-import type { Filter } from './filters'
+import type { Filter, FilterSource } from './filters'
 import type { ListKind, Sort } from './kinds'
 
 export const pageSize = 20
+
+/** One group of the panel. It stays empty when its filters don't come. */
+function useFilterGroup(heading: string, ask: FilterSource, showsIf?: () => Promise<boolean>) {
+  const group = shallowReactive({ heading, filters: [] as Filter[], isShown: !showsIf })
+  showsIf?.().then((isShown) => (group.isShown = isShown), noteFailure)
+  const loaded = ask().then((filters) => (group.filters = filters ?? []), noteFailure)
+  return Object.assign(group, { loaded })
+}
 
 /** A list of videos under its filter and its sort. */
 export function useVideoList(kind: ListKind) {
@@ -18,16 +26,14 @@ export function useVideoList(kind: ListKind) {
   const isPanelOpen = ref(false)
   const isLocked = ref(false)
 
-  const sources = Object.entries(kind.groups ?? {})
-  const groups = sources.map(([heading]) => shallowReactive({ heading, filters: [] as Filter[] }))
-  const groupsLoaded = Promise.all(
-    sources.map(async ([, ask], index) => (groups[index]!.filters = (await ask().catch(noteFailure)) ?? [])),
+  const groups = Object.entries(kind.groups ?? {}).map(([heading, ask]) =>
+    useFilterGroup(heading, ask, kind.showsIf?.[heading]),
   )
 
   /** What all questions of the list carry, once it knows where to begin. */
   async function open(): Promise<VideoListQuery | undefined> {
     if (kind.opensWith) {
-      const [filters = []] = await groupsLoaded
+      const filters = (await groups[0]?.loaded) ?? []
       const named = kind.opensWith === 'named' && filters.find(({ id }) => sameId(id, query.id))
       chosen.value = named || filters[0]
       if (kind.opensWith === 'first' && !chosen.value) return

@@ -5,7 +5,8 @@ import { paged, refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
 import { timeLabel } from './formats.ts'
 import { notices } from './notices.ts'
-import { posts, type Post } from './posts.ts'
+import type { Post } from './post.ts'
+import { posts } from './posts.ts'
 import { relations } from './relations.ts'
 
 interface Comment {

@@ -7,7 +7,8 @@ import { comments } from './comments.ts'
 import { neighbours } from './data/neighbours.ts'
 import { afterthoughts, doings, postRows, remarks, type PostRow } from './data/posts.ts'
 import { notices } from './notices.ts'
-import { posts, type Post } from './posts.ts'
+import type { Post } from './post.ts'
+import { posts } from './posts.ts'
 import { profiles } from './profiles.ts'
 
 const hour = 3600_000

@@ -5,7 +5,8 @@ import type { Call, Studio } from '../core.ts'
 import { serverTime } from '../formats.ts'
 import { comments } from './comments.ts'
 import { communityPage, timeLabel } from './formats.ts'
-import { posts, type Post } from './posts.ts'
+import type { Post } from './post.ts'
+import { posts } from './posts.ts'
 import { relations } from './relations.ts'
 
 /** Reading posts. The token says who looks: `from_uid` and "Member-Id" are anybody's to write. */

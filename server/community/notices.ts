@@ -4,7 +4,7 @@ import { picture } from '../account/members.ts'
 import { paged, refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
 import { serverTime } from '../formats.ts'
-import type { Post } from './posts.ts'
+import type { Post } from './post.ts'
 import { relations } from './relations.ts'
 
 const types = { praise: 1, commentPraise: 2, comment: 3, follow: 4, collection: 5 }

@@ -2,23 +2,7 @@ import type { Member } from '../account/data/members.ts'
 import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
 import { notices } from './notices.ts'
-
-export interface Post {
-  id: number
-  author: Member
-  text: string
-  /** Paths in the object store; at least one. */
-  pictures: string[]
-  at: number
-  /** Chosen by the studio for the recommended feed. */
-  isRecommended?: boolean
-  isDeleted?: boolean
-  praisedBy: Set<Member>
-  /** Who collected it, and when. */
-  collectedBy: Map<Member, number>
-  /** Who reported it, and why. */
-  reportedBy: Map<Member, string>
-}
+import type { Post } from './post.ts'
 
 interface PublishRequest {
   id: number

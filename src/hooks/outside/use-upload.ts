@@ -1,6 +1,7 @@
 import { localFiles, type LocalFile } from '@/platform/files'
 import { toast } from '@/shell'
 import { memberRequest } from '@/ums'
+import { noteFailure } from '../asking/failures'
 
 export interface UploadedFile {
   /** What the server expects back. */
@@ -44,11 +45,9 @@ export function useUpload() {
     return stored.filter((file) => !!file)
   }
 
-  /** The same, one after another. */
-  async function uploadInTurn(files: LocalFile[], bucket?: Bucket): Promise<UploadedFile[]> {
-    const stored: UploadedFile[] = []
-    for (const file of files) stored.push(...(await uploadAll([file], bucket)))
-    return stored
+  /** One after another: each is handed over as soon as it is stored, and one that fails is skipped. */
+  async function uploadInTurn(files: LocalFile[], bucket: Bucket, onStored: (file: UploadedFile) => void) {
+    for (const file of files) await upLoadFile(file, bucket).then(onStored, noteFailure)
   }
 
   return { upLoadFile, uploadAll, uploadInTurn }

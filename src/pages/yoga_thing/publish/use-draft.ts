@@ -51,7 +51,7 @@ export function useDraft() {
   const picked = pickedFiles(page.query.data)
   if (id) void original.run()
   else if (picked.length) {
-    void whileArriving(async () => (pictures.value = await uploadInTurn(picked, 'moment')))
+    void whileArriving(() => uploadInTurn(picked, 'moment', (stored) => pictures.value.push(stored)))
   }
 
   const [, once] = useBusy()

@@ -80,7 +80,7 @@ export const routes: Record<string, RouteOptions> = {
 
   // discipline
   'pages/discipline/index': { bar: 'own', tab: 3 },
-  'pages/discipline/set-goal/index': { bar: 'own' },
+  'pages/discipline/set-goal/index': { bar: 'own', title: '设置目标' },
   'pages/discipline/records/index': { title: '练习记录' },
 
   // upgrade
@@ -114,7 +114,7 @@ export const routes: Record<string, RouteOptions> = {
   'pages/users/user_report/hall': { bar: 'own' },
   'pages/users/vip/index': { bar: 'own' },
   'pages/users/vip/result': { bar: 'own' },
-  'pages/users/prizes/index': { bar: 'own' },
+  'pages/users/prizes/index': { bar: 'own', title: '荣誉证书' },
   'pages/users/order/activity_order/index': { bar: 'own' },
   'pages/users/order/activity_order_detail/index': { bar: 'own' },
   'pages/users/gift_receive/index': { bar: 'own' },

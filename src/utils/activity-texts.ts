@@ -25,8 +25,8 @@ export function longDates(held: Held, weekday: 'ddd' | 'dddd' = 'ddd') {
 }
 
 /** The dates of a series of classes, followed by their number. */
-export const withClassCount = (dates: string, count: number | null | undefined) =>
-  [dates, count && `共${count}节`].filter(Boolean).join(' ｜ ')
+export const withClassCount = (dates: string, count: number | null | undefined, bar = '｜ ') =>
+  [dates, count && `共${count}节`].filter(Boolean).join(bar)
 
 /** An address from its district on. */
 export const placeInCity = (address: string | null | undefined) =>

@@ -27,7 +27,7 @@ test('the line names when, where within the city, and how many classes', () => {
     batch_attend_class_end_time: '2030-03-10 08:00:00',
     batch_attend_class_count: 10,
   }
-  expect(activityCard(activity(camp)).line).toBe('03.01 - 03.10 ｜ 共10节')
+  expect(activityCard(activity(camp)).line).toBe('03.01 - 03.10｜共10节')
 })
 
 test('no more faces than people, and at most four', () => {

@@ -30,7 +30,7 @@ export function activityCard(activity: Activity) {
   return {
     newStatus,
     oneDayEnd: oneDayEnd(activity),
-    line: withClassCount(whenAndWhere, activity.batch_attend_class_count),
+    line: withClassCount(whenAndWhere, activity.batch_attend_class_count, '｜'),
     covers: activity.image_urls?.slice(0, 3) ?? [],
     enrolled,
     avatars: activity.activity_users?.slice(0, Math.min(4, enrolled)) ?? [],

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Activity, ActivityProcess, StageType } from '@/api/records/activities'
 import { activity, inDays, inMinutes } from '../../../../tests/activities'
-import { footerOf, signUpRefusal } from './footer'
+import { footerButtons, signUpRefusal } from './footer'
 import { seatLines } from './seat-lines'
 
 const at = (type: StageType, title?: string, registered = 1): ActivityProcess => ({
@@ -18,7 +18,7 @@ const over = { ...closed, status: 13, end_time: inDays(-2) }
 
 /** Buttons that can't be pressed stand in brackets. */
 const shown = (some: Partial<Activity>, flow?: ActivityProcess, isInvited = false) =>
-  footerOf(activity(some), flow, isInvited)
+  footerButtons(activity(some), flow, isInvited)
     .map(({ label, action }) => (action ? label : `[${label}]`))
     .join(' ')
 

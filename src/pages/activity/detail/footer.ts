@@ -60,7 +60,7 @@ function signUpButton({ activity, status, own, mayHoldMore, isClosed }: Facts): 
 }
 
 /** The buttons at the foot of an activity, left to right. `flow` is that of the member's first registration. */
-export function footerOf(
+export function footerButtons(
   activity: Activity,
   flow: ActivityProcess | undefined,
   isInvited: boolean,

@@ -12,7 +12,7 @@ import { deriveActivityStatus } from '@/utils/activity-status'
 import { parseScannedLink } from '@/utils/codes'
 import { knownId } from '@/utils/ids'
 import { hasDefaultNickname } from '@/utils/member'
-import { footerOf, signUpRefusal } from './footer'
+import { footerButtons, signUpRefusal } from './footer'
 
 /** One activity, opened by its id or by a scanned link, and the ways from it into a registration. */
 export function useActivityDetail() {
@@ -44,7 +44,7 @@ export function useActivityDetail() {
         preview_cover_url: activity.value.image_urls?.[0] ?? '',
       },
   )
-  const buttons = computed(() => (activity.value ? footerOf(activity.value, flow.value, isInvited) : []))
+  const buttons = computed(() => (activity.value ? footerButtons(activity.value, flow.value, isInvited) : []))
   const asksNickname = ref(false)
 
   function signUp(shown: Activity) {

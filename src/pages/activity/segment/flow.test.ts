@@ -3,7 +3,7 @@ import type { Activity, ActivityStage, BatchClass, StageType } from '@/api/recor
 import { activity, inDays, inMinutes } from '../../../../tests/activities'
 import {
   classState,
-  footerOf,
+  flowButton,
   hasPlayback,
   readFlow,
   showsCamp,
@@ -49,11 +49,11 @@ test.each<[string, ActivityStage[], boolean, string | undefined]>([
   ['signing in after a fee', [step('check_in'), paid], true, '取消报名'],
   ['signing in for free', [step('check_in')], true, undefined],
 ])('the footer at %s', (_, steps, isRegistered, label) => {
-  expect(footerOf(flowOf(steps), activity(), isRegistered)?.label).toBe(label)
+  expect(flowButton(flowOf(steps), activity(), isRegistered)?.label).toBe(label)
 })
 
 test('the button of an activity that has ended does nothing', () => {
-  expect(footerOf(flowOf([unpaid]), activity({ status: 13 }), true)).toEqual({ label: '已结束' })
+  expect(flowButton(flowOf([unpaid]), activity({ status: 13 }), true)).toEqual({ label: '已结束' })
 })
 
 test('a registration can be cancelled until the refund hours begin', () => {

@@ -70,7 +70,7 @@ function mainLabel({ shown, isFree, isPaid }: Flow): string | undefined {
 }
 
 /** The one button at the foot of the page. Without an action it is there to be read. */
-export function footerOf(
+export function flowButton(
   flow: Flow,
   activity: Activity,
   isRegistered: boolean,

@@ -9,7 +9,7 @@ import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { readFlow, type Flow, type FlowIds } from './flow'
 
-export interface Standing {
+interface Standing {
   activity: Activity
   flow: Flow
   /** What the member signed up with; undefined until the registration has come. */

@@ -14,7 +14,7 @@ export interface FileRules {
 const labels: Record<string, string> = { image: '图片', video: '视频', audio: '音频' }
 
 /** Why the `number`th of the chosen files can't be taken. */
-export function refusalOf(
+export function fileRefusal(
   { name, size }: Pick<LocalFile, 'name' | 'size'>,
   number: number,
   { type, megabytes }: FileRules,
@@ -41,7 +41,7 @@ export function useWorkFiles(rules: () => FileRules) {
     if (files.isUploading) return
     const { type, most } = rules()
     const chosen = await selectFile({ type, count: most - files.list.length })
-    const refusals = chosen.map((file, index) => refusalOf(file, index + 1, rules()))
+    const refusals = chosen.map((file, index) => fileRefusal(file, index + 1, rules()))
     const refusal = refusals.find(Boolean)
     if (refusal) toast(refusal)
     const taken = refusal ? chosen.slice(0, refusals.indexOf(refusal)) : chosen

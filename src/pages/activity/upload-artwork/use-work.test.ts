@@ -12,7 +12,7 @@ import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
 import { questions } from '../../../../tests/questions'
 import { useWork } from './use-work'
-import { refusalOf } from './use-work-files'
+import { fileRefusal } from './use-work-files'
 
 const megabyte = 1024 * 1024
 
@@ -23,7 +23,7 @@ test.each([
   ['image', 'a.jpg', 2.004, undefined],
   ['image', 'a.jpg', 2.01, '第2份文件不能超过2MB'],
 ])('a work of the kind %s, given %s of %d MB', (type, name, size, refusal) => {
-  expect(refusalOf({ name, size: size * megabyte }, 2, { type, most: 3, megabytes: 2 })).toBe(refusal)
+  expect(fileRefusal({ name, size: size * megabyte }, 2, { type, most: 3, megabytes: 2 })).toBe(refusal)
 })
 
 let line: ReturnType<typeof useLine>

@@ -32,7 +32,8 @@ export function useWorkDetail() {
     const found = await (withVotes ? askVotes() : activityApi.getWorkById({ id: work_id, activity_id }))
     if (!found.id) return
     // Whether there is a vote depends on how far the author has come, not on who looks.
-    void flow.run(knownId(query.user_id) ?? found.activity_user_id ?? store.activityUserId)
+    if (!flow.answered)
+      void flow.run(knownId(query.user_id) ?? found.activity_user_id ?? store.activityUserId)
     return found as VotedWork
   })
   void work.run(isCanvassing && store.isLogin && stage_id !== undefined)

@@ -54,7 +54,7 @@ export function useCheckIn(props: {
   async function roomOf({ class_room_id, activity_id, stage_id, activity_user_id }: CheckInfo) {
     return (
       class_room_id ||
-      (await activityApi.checkRoom({ activity_id, stage_id, activity_user_id })).class_room_id
+      (await activityApi.checkRoom({ activity_id, stage_id, activity_user_id }))?.class_room_id
     )
   }
 

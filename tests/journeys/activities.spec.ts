@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, fill, tap, test as journey, top } from './journey'
+import { button, expect, fill, sees, tap, test as journey, top } from './journey'
 
 /** Each `open` starts the app anew, in the same studio. */
 const test = journey.extend({
@@ -10,8 +10,7 @@ const test = journey.extend({
     }),
 })
 
-const see = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
-const goBack = (page: Page) => top(page).getByRole('button', { name: '返回' }).click()
+const goBack = (page: Page) => button(page, '返回').click()
 const confirm = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click()
 const arriveAt = (page: Page, route: string) =>
   expect(top(page)).toHaveAttribute('data-route', `pages/${route}`)
@@ -49,7 +48,7 @@ test('a paid sign-up through a branching form, and its refund', async ({ page, o
   await open('pages/activity/detail/index?id=1', 'vip')
   await tap(page, '立即报名')
   await tap(page, '提交报名')
-  await see(page, '手机号不能为空')
+  await sees(page, '手机号不能为空')
 
   await fill(page, { 请输入真实姓名: '苏念', 请输入手机号: '13800000002' })
   await choose(page, '请选择出行方式', '统一接送')
@@ -61,21 +60,21 @@ test('a paid sign-up through a branching form, and its refund', async ({ page, o
   await arriveAt(page, 'activity/detail/index')
   await goBack(page)
   await tap(page, '提交报名')
-  await see(page, '上车点：徐家汇')
+  await sees(page, '上车点：徐家汇')
 
   await tap(page, '确认报名并支付')
   await expect(page.getByRole('dialog')).toContainText('¥1280.00')
   await page.getByRole('button', { name: '支付', exact: true }).click()
-  await expect(top(page).getByRole('button', { name: '签到' })).toBeVisible()
+  await expect(button(page, '签到')).toBeVisible()
 
   await open('pages/users/order/activity_order/index', 'vip')
-  await see(page, '已完成')
+  await sees(page, '已完成')
   await tap(page, '查看详情')
   await tap(page, '申请退款')
   await fill(page, { 请输入退款理由: '临时出差' })
   await tap(page, '确认退款')
   await expect(page.getByText('申请退款成功')).toBeVisible()
-  await expect(top(page).getByRole('button', { name: '申请退款' })).toHaveCount(0)
+  await expect(button(page, '申请退款')).toHaveCount(0)
 
   await open('pages/users/order/activity_order/index?tabIndex=3', 'vip')
   await comeBackUntil(page, '莫干山静修营')
@@ -102,7 +101,7 @@ test('from an article with a picture to another member’s vote and the certific
 
   await tap(page, '下一步')
   await confirm(page)
-  await see(page, '我的作品')
+  await sees(page, '我的作品')
   await goBack(page)
   await top(page).getByRole('button', { name: /^去/ }).click()
   await arriveAt(page, 'activity/segment/index')
@@ -116,7 +115,7 @@ test('from an article with a picture to another member’s vote and the certific
   await expect(top(page).getByAltText('图像')).toHaveJSProperty('naturalWidth', 300)
   await tap(page, '投票')
   await expect(page.getByText('投票成功！还可以投2票')).toBeVisible()
-  await see(page, '1票数')
+  await sees(page, '1票数')
 
   await open(flow, 'vip')
   await comeBackUntil(page, '恭喜你，获得一等奖！')
@@ -133,7 +132,7 @@ test('a quiz with one time-out, its record and an appeal', async ({ page, open }
   await signUpFree(page)
   await tap(page, '开始答题')
 
-  await see(page, '倒计时')
+  await sees(page, '倒计时')
   await page.clock.fastForward(21_000)
   for (const options of [['B.一至两小时'], ['D.树式', 'A.战士二式', 'B.三角式'], ['A.五节']]) {
     for (const option of options) await tap(page, option)
@@ -141,10 +140,10 @@ test('a quiz with one time-out, its record and an appeal', async ({ page, open }
   }
   await tap(page, 'A.退出体式')
   await tap(page, '提交')
-  await see(page, '答对题数:3/5')
+  await sees(page, '答对题数:3/5')
 
   await tap(page, '查看答题记录')
-  await see(page, '当前成绩：60分')
+  await sees(page, '当前成绩：60分')
   await tap(page, '查看详情')
   await expect(top(page).getByLabel('第1题，未答')).toBeVisible()
   await top(page).getByLabel('第4题，答错').click()
@@ -163,12 +162,12 @@ test('signing in: by a scanned code, by the member’s own, and into a live clas
   await tap(page, '扫码签到')
   await page.getByRole('button', { name: '颂钵音疗工作坊' }).click()
   await confirm(page)
-  await see(page, '已签到')
+  await sees(page, '已签到')
 
   await open('pages/activity/segment/index?activity_id=3', 'plain')
   await fill(page, { 请输入真实姓名: '林小满', 请输入手机号: '13800000001' })
   await tap(page, '确认报名')
-  await see(page, '请出示活动二维码')
+  await sees(page, '请出示活动二维码')
   await expect(top(page).getByText('已签到')).toBeVisible({ timeout: 15_000 })
 
   await open('pages/activity/detail/index?id=2', 'plain')

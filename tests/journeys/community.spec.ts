@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, fill, tap, test, top } from './journey'
+import { button, expect, fill, sees, tap, test, top } from './journey'
 import { elsewhere } from './past-the-app'
 
 const tab = 'pages/yoga_thing/index'
@@ -7,7 +7,7 @@ const tab = 'pages/yoga_thing/index'
 /** The posts of the list that shows; the other feeds stay in the document. */
 const posts = (page: Page) => top(page).locator('[role=tabpanel]:not([inert]) article')
 const postWith = (page: Page, text: string) => posts(page).filter({ hasText: text })
-const press = (page: Page, name: string) => top(page).getByRole('button', { name }).first().click()
+const press = (page: Page, name: string) => button(page, name).first().click()
 const answer = (page: Page, name: string) =>
   page.locator('.notices').getByRole('button', { name, exact: true }).click()
 
@@ -30,15 +30,15 @@ test('a post is published, answered by another member, edited and deleted', asyn
   await press(page, '发布')
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), answer(page, '从相册中选择')])
   await chooser.setFiles([picture('teal'), picture('gold')])
-  await expect(top(page).getByRole('button', { name: '移除' })).toHaveCount(2)
+  await expect(button(page, '移除')).toHaveCount(2)
   await fill(page, { 分享你的瑜伽生活: ' <b>早安</b> ' })
-  await top(page).getByRole('button', { name: '确定' }).dblclick()
+  await button(page, '确定').dblclick()
   await expect(top(page)).toHaveAttribute('data-route', tab)
 
   await tap(page, 'Sela生活')
   await expect(postWith(page, '<b>早安</b>')).toHaveCount(1)
   await postWith(page, '早安').getByText('早安').click()
-  await expect(top(page).getByText('共 0 条评论')).toBeVisible()
+  await sees(page, '共 0 条评论')
   await expect(top(page).locator('.van-swipe')).toHaveCSS('height', '260px')
   const id = /id=(\d+)/.exec(page.url())![1]
   const vip = await elsewhere(page, 'vip')
@@ -49,22 +49,22 @@ test('a post is published, answered by another member, edited and deleted', asyn
   await expect(top(page).getByRole('img', { name: '未读' })).toBeVisible()
   await press(page, '我的主页')
   await press(page, '互动消息')
-  await expect(top(page).getByText('赞了您的作品')).toBeVisible()
+  await sees(page, '赞了您的作品')
   await top(page).getByText('评论了您的作品').click()
-  await expect(top(page).getByText('早安呀')).toBeVisible()
+  await sees(page, '早安呀')
 
   await tap(page, '说点什么吧')
   await expect(top(page).getByPlaceholder('说点什么吧')).toBeFocused()
   await fill(page, { 说点什么吧: '谢谢！' })
-  await top(page).getByRole('button', { name: '发送' }).dblclick()
-  await expect(top(page).getByText('共 2 条评论')).toBeVisible()
+  await button(page, '发送').dblclick()
+  await sees(page, '共 2 条评论')
 
   await press(page, '更多')
   await answer(page, '编辑')
   await press(page, '移除')
   await fill(page, { 分享你的瑜伽生活: '晚安' })
   await tap(page, '确定')
-  await expect(top(page).getByText('共 2 条评论')).toBeVisible()
+  await sees(page, '共 2 条评论')
   await goBack(page, 'pages/yoga_thing/message/index')
   await expect(top(page).getByRole('img', { name: '未读' })).toHaveCount(1)
   await goBack(page, 'pages/yoga_thing/user/index')
@@ -75,7 +75,8 @@ test('a post is published, answered by another member, edited and deleted', asyn
   await expect(edited.getByRole('img', { name: /图片/ })).toHaveCount(1)
   await edited.getByRole('button', { name: '更多' }).click()
   await answer(page, '删除')
-  await answer(page, '确定')
+  await expect(top(page).getByText('自律', { exact: true })).toHaveCount(0)
+  await press(page, '确定')
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(posts(page).first()).toContainText('六点半的湖边')
 })
@@ -92,7 +93,7 @@ test('a post is reported, and its author shielded', async ({ page, open }) => {
   await postWith(page, '六点半的湖边').getByText('阿禾').click()
   await press(page, '已关注')
   await answer(page, '不再关注')
-  await expect(top(page).getByRole('button', { name: '关注', exact: true })).toBeVisible()
+  await expect(button(page, '关注')).toBeVisible()
   await press(page, '更多操作')
   await answer(page, '屏蔽此人')
   await expect(posts(page).first()).toContainText('莫干山')

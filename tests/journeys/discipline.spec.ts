@@ -1,4 +1,4 @@
-import { expect, tap, test, top } from './journey'
+import { button, expect, sees, tap, test, top } from './journey'
 
 test('a typed goal is stored, and the rings measure against it', async ({ page, open }) => {
   await open('pages/discipline/index', 'plain')
@@ -11,13 +11,13 @@ test('a typed goal is stored, and the rings measure against it', async ({ page, 
   await tap(page, '30')
   await top(page).getByLabel('练习分钟').fill('七')
   await tap(page, '确定')
-  await expect(top(page).getByText('目标需要大于5分钟哦')).toBeVisible()
+  await sees(page, '目标需要大于5分钟哦')
   await top(page).getByLabel('练习分钟').fill('7')
   await tap(page, '确定')
-  await top(page).getByRole('button', { name: '增加' }).first().click()
+  await button(page, '增加').first().click()
   await tap(page, '确定目标')
-  await expect(top(page).getByText('/12分钟')).toBeVisible()
-  await expect(top(page).getByText('/3次')).toBeVisible()
+  await sees(page, '/12分钟')
+  await sees(page, '/3次')
 })
 
 test('a lesson practised in the app moves the ring, and its row opens the course again', async ({
@@ -27,7 +27,7 @@ test('a lesson practised in the app moves the ring, and its row opens the course
   const ring = top(page).getByRole('progressbar', { name: '练习次数' })
   await page.clock.install()
   await open('pages/discipline/index', 'fresh')
-  await expect(top(page).getByText('还没有练习记录哦')).toBeVisible()
+  await sees(page, '还没有练习记录哦')
   await expect(ring).toHaveAttribute('aria-valuenow', '0')
 
   await page.evaluate(() => (location.hash = '#/pages/shortvideo/detail/index?id=101'))
@@ -39,10 +39,10 @@ test('a lesson practised in the app moves the ring, and its row opens the course
   await expect.poll(() => film.evaluate((video: HTMLVideoElement) => video.currentTime)).toBeGreaterThan(0.2)
   await page.clock.fastForward(25_000)
   await film.evaluate((video: HTMLVideoElement) => (video.currentTime = video.duration - 0.2))
-  await expect(top(page).getByText('已完成1次').first()).toBeVisible()
+  await sees(page, '已完成1次')
 
   for (const route of ['pages/shortvideo/detail/index', 'pages/discipline/index']) {
-    await top(page).getByRole('button', { name: '返回' }).first().click()
+    await button(page, '返回').first().click()
     await expect(top(page)).toHaveAttribute('data-route', route)
   }
   await expect(ring).toHaveAttribute('aria-valuenow', '100')

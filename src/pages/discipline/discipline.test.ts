@@ -7,7 +7,7 @@ import { inPage } from '../../../tests/in-page'
 import { refusal, useLine } from '../../../tests/line'
 import { member } from '../../../tests/studio'
 import { groupRecordsByDay, statusOf, titleOf } from './practice-records'
-import { useRecords } from './records/use-records'
+import { usePracticeLog } from './records/use-practice-log'
 import { stepped } from './set-goal/number-box'
 import { readMinutes } from './set-goal/use-goal'
 import { useCourseLink } from './use-course-link'
@@ -71,7 +71,7 @@ test.each([
 
 test('the records page brings every record once, in whole days, even after a failed page', async () => {
   const line = await logIn()
-  const { days, counts, totals, choose } = await inPage(useRecords)
+  const { days, counts, totals, choose } = await inPage(usePracticeLog)
   await Promise.all([counts.run(), days.loadMore()])
   line.trouble = () => refusal(422)
   await days.loadMore()

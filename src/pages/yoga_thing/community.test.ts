@@ -29,7 +29,7 @@ async function openFeeds(postId: number) {
   const tab = await inPage(() => {
     const { feeds } = useFeeds()
     const views = () => feeds.slice(0, 2).map(({ items }) => items.find(({ id }) => id === postId)!)
-    return { feeds, views, ...usePostToggles(() => views()[0]!), openSheet: usePostSheet({ onDeleted() {} }) }
+    return { feeds, views, ...usePostToggles(() => views()[0]!), sheet: usePostSheet({ onDeleted() {} }) }
   })
   await Promise.all(tab.feeds.map((feed) => feed.loadMore()))
   return tab
@@ -71,20 +71,20 @@ describe('praise', () => {
   })
 })
 
-test('a deletion that fails asks again; one that works takes the post out of every feed', async () => {
+test('after a failed deletion its question stands; one that works takes the post out of every feed', async () => {
   const line = await logIn()
-  const { views, openSheet } = await openFeeds(own)
-  const confirm = () => vi.waitFor(() => notices.dialogs[0]!.answer(true))
-  line.trouble = failing('/delete')
-  const done = openSheet(views()[0]!, true)
+  const { views, sheet } = await openFeeds(own)
+  const chosen = sheet.open(views()[0]!, true)
   notices.sheet!.answer(1)
-  await confirm()
-  await vi.waitFor(() => expect(notices.dialogs).toHaveLength(1))
-  expect(views()).not.toContain(undefined)
+  await chosen
+  line.trouble = failing('/delete')
+  await sheet.remove()
+  expect([sheet.asksToDelete, views().includes(undefined!)]).toEqual([true, false])
+
   line.trouble = () => {}
-  await confirm()
-  await done
-  expect(views()).toEqual([undefined, undefined])
+  await Promise.all([sheet.remove(), sheet.remove()])
+  expect([sheet.asksToDelete, views()]).toEqual([false, [undefined, undefined]])
+  expect(line.sent('/delete')).toHaveLength(2)
 })
 
 test('the collections stand for their posts, and a late answer of the other tab doesn’t mix in', async () => {

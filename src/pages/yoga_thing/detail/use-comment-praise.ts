@@ -1,9 +1,9 @@
 import { momentApi, type MomentComment } from '@/api/MomentApi'
-import { countAfter, useToggle } from '../use-toggle'
+import { countAfter, useMemberTap } from '../use-member-tap'
 
 /** Praises a comment, or takes the praise back. */
 export const useCommentPraise = (current: () => MomentComment) =>
-  useToggle(async () => {
+  useMemberTap(async () => {
     const comment = current()
     await momentApi.commentPraise(comment.id)
     comment.praise_allcount = countAfter(comment.praise_count, comment.praise_allcount)

@@ -32,13 +32,20 @@ export function usePost() {
   // They say which of them the viewer has praised.
   watch(viewer, comments.refresh)
 
-  const openSheet = usePostSheet({
+  const sheet = usePostSheet({
     onDeleted() {
       toast('删除成功')
       if (page.alive) void backOrHome()
     },
   })
-  const showOptions = () => post.value && openSheet(post.value, sameId(post.value.uid, viewer()))
+
+  /** The report page opens above the sheet, and so leads back to it. */
+  let isReporting = false
+  async function showOptions() {
+    isReporting = false
+    if (post.value) isReporting = (await sheet.open(post.value, sameId(post.value.uid, viewer()))) === '举报'
+  }
+  onReshow(() => isReporting && showOptions())
 
   onShareCard(() => {
     const { partner_id } = store.userInfo
@@ -46,5 +53,5 @@ export function usePost() {
     return { title: 'Lumora瑜伽', path: `${detailRoute}?${query}` }
   })
 
-  return { post, comments, showOptions }
+  return { post, comments, sheet, showOptions }
 }

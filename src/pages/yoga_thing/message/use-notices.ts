@@ -6,7 +6,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { usePage } from '@/shell'
 import { openPost } from '../posts/use-post-actions'
-import { useToggle } from '../use-toggle'
+import { useMemberTap } from '../use-member-tap'
 import { openMemberHome } from '../viewer'
 
 export const noticeTabs = [{ title: '全部' }, { title: '评论', type: 3 }]
@@ -33,7 +33,7 @@ export function useNotices() {
 
   const open = (notice: MomentNotice) => once(() => read(notice)).catch(tellRefusal)
 
-  const readAll = useToggle(async () => {
+  const readAll = useMemberTap(async () => {
     await momentApi.noticeAll()
     for (const notice of notices.items) notice.status = 0
   })
@@ -42,7 +42,7 @@ export function useNotices() {
 }
 
 export const useFollowBack = (current: () => MomentNotice) =>
-  useToggle(async () => {
+  useMemberTap(async () => {
     await momentApi.follow(current().fromuid)
     current().is_follow = true
   })

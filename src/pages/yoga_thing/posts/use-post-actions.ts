@@ -1,9 +1,11 @@
+import { computed, reactive, ref } from 'vue'
 import { momentApi, type MomentMessage } from '@/api/MomentApi'
 import { tellRefusal } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
 import { shareCard } from '@/hooks/outside/share-card'
-import { actionSheet, dialog, push, usePage } from '@/shell'
+import { actionSheet, push } from '@/shell'
 import { sized } from '@/utils/pictures'
-import { countAfter, useToggle } from '../use-toggle'
+import { countAfter, useMemberTap } from '../use-member-tap'
 import { tellChange, tellDeletion } from './post-changes'
 
 export const detailRoute = '/pages/yoga_thing/detail/index'
@@ -17,13 +19,13 @@ export function usePostToggles(current: () => MomentMessage) {
     void tellChange(current().id, change)
   }
 
-  const praise = useToggle(async () => {
+  const praise = useMemberTap(async () => {
     const { id, praise, praise_number } = current()
     await momentApi.praiseMessage(id)
     apply({ praise: !praise, praise_number: countAfter(praise, praise_number) })
   })
 
-  const collect = useToggle(async () => {
+  const collect = useMemberTap(async () => {
     const { id, collection, collection_count } = current()
     await (collection ? momentApi.canlcelcollectionMessage(id) : momentApi.collectionMessage(id))
     apply({ collection: !collection, collection_count: countAfter(collection, collection_count) })
@@ -36,29 +38,47 @@ export function usePostToggles(current: () => MomentMessage) {
 export const sharePost = ({ id, info, front_cover }: MomentMessage, width: number, height: number) =>
   shareCard({ name: info ?? '', page_url: `${detailRoute}?id=${id}` }, sized(front_cover, width, height))
 
-/** The sheet behind a post's more icon: its author may edit or delete it, anybody else report it. */
-export function usePostSheet({ onDeleted, asksAgain = true }: { onDeleted(): unknown; asksAgain?: boolean }) {
-  const page = usePage()
+interface SheetOptions {
+  onDeleted(): unknown
+  /** The question before a deletion goes at "确定"; otherwise it stands until the post is gone. */
+  closesAtOnce?: boolean
+}
 
-  /** With `asksAgain` the question stands until the post is gone or the member gives up. */
-  async function remove(id: number) {
-    if (!(await dialog({ title: '确定删除该作品？' }))) return
-    try {
-      await momentApi.deleteMessage(id)
-    } catch (error) {
-      tellRefusal(error)
-      if (asksAgain && page.alive) await remove(id)
-      return
-    }
+/** The sheet behind a post's more icon: its author may edit or delete it, anybody else report it. */
+export function usePostSheet({ onDeleted, closesAtOnce }: SheetOptions) {
+  /** The post that `DeleteQuestion` asks about. */
+  const inQuestion = ref<number>()
+  const [isDeleting, once] = useBusy()
+
+  /** Answers what the member chose. */
+  async function open({ id }: MomentMessage, isOwn: boolean) {
+    const items = isOwn ? (['编辑', '删除'] as const) : (['举报'] as const)
+    const chosen = items[(await actionSheet({ items: [...items] })) ?? -1]
+    if (chosen === '编辑') await push('/pages/yoga_thing/publish/index', { message_id: id })
+    if (chosen === '删除') inQuestion.value = id
+    if (chosen === '举报') await push('/pages/users/report/index', { id })
+    return chosen
+  }
+
+  const close = () => (inQuestion.value = undefined)
+
+  async function remove() {
+    const id = inQuestion.value
+    if (!id) return
+    if (closesAtOnce) close()
+    await momentApi.deleteMessage(id)
+    if (inQuestion.value === id) close()
     void tellDeletion(id)
     onDeleted()
   }
 
-  return async function open({ id }: MomentMessage, isOwn: boolean) {
-    const items = isOwn ? ['编辑', '删除'] : ['举报']
-    const chosen = items[(await actionSheet({ items })) ?? -1]
-    if (chosen === '编辑') await push('/pages/yoga_thing/publish/index', { message_id: id })
-    if (chosen === '删除') await remove(id)
-    if (chosen === '举报') await push('/pages/users/report/index', { id })
-  }
+  return reactive({
+    open,
+    asksToDelete: computed(() => inQuestion.value !== undefined),
+    isDeleting,
+    keep: close,
+    remove: () => once(remove).catch(tellRefusal),
+  })
 }
+
+export type PostSheet = ReturnType<typeof usePostSheet>

@@ -3,13 +3,13 @@ import { tellRefusal } from '@/hooks/asking/failures'
 import { shareCard } from '@/hooks/outside/share-card'
 import { actionSheet, dialog, switchTab, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
-import { useToggle } from '../use-toggle'
+import { useMemberTap } from '../use-member-tap'
 
 export const isFollowed = (member: MomentUser) => member.is_follow === 2
 
 /** Follows, or after a question stops following. It stays busy until the member has been loaded again. */
 export const useFollow = (current: () => MomentUser, reload: () => Promise<unknown>) =>
-  useToggle(async () => {
+  useMemberTap(async () => {
     const member = current()
     if (!isFollowed(member)) await momentApi.follow(member.uid)
     else if (await dialog({ title: '不再关注该作者？', confirm: '不再关注' }))

@@ -60,9 +60,9 @@ export function useMemberHome() {
     if (member.value) void posts.refresh()
   })
 
-  const openSheet = usePostSheet({ onDeleted: posts.refresh, asksAgain: false })
+  const sheet = usePostSheet({ onDeleted: posts.refresh, closesAtOnce: true })
   const showOptions = (entry: Entry) =>
-    openSheet(entry, showsCollections.value ? sameId(entry.member_id, entry.uid) : isOwn.value)
+    sheet.open(entry, showsCollections.value ? sameId(entry.member_id, entry.uid) : isOwn.value)
 
-  return { isOwn, other, member, tab, showsCollections, postTotal, posts, showOptions }
+  return { isOwn, other, member, tab, showsCollections, postTotal, posts, sheet, showOptions }
 }

@@ -6,7 +6,7 @@ import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { groupRecordsByDay } from '../practice-records'
 
 /** All that the member has practised, day by day, and the minutes of each type to filter it by. */
-export function useRecords() {
+export function usePracticeLog() {
   const counts = useLatest(disciplineApi.getCount)
   const totals = computed(() => listOf(counts.value))
   /** The first is the total of all types. */

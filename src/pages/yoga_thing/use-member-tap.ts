@@ -6,10 +6,10 @@ import { useBusy } from '@/hooks/asking/use-busy'
 export const countAfter = (wasSet: unknown, count?: number | null) =>
   Math.max(0, Number(count ?? 0) + (wasSet ? -1 : 1))
 
-/** A member's tap that turns something over. It is ignored while it runs, since a second would undo the first. */
-export function useToggle(turn: () => Promise<unknown>) {
+/** A tap that needs a login. It is ignored while it runs, since a second praise would undo the first. */
+export function useMemberTap(act: () => Promise<unknown>) {
   const [, once] = useBusy()
   return async () => {
-    if (needLogin()) await once(turn).catch(tellRefusal)
+    if (needLogin()) await once(act).catch(tellRefusal)
   }
 }

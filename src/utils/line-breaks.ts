@@ -2,8 +2,8 @@ interface Letter {
   text: string
 }
 
-/** How many of these letters the line of that number, counted from 0, has room for. */
-type Room<Some> = (letters: Some[], line: number) => number
+/** Whether the line of that number, counted from 0, has room for these letters. */
+type Fits<Some> = (line: Some[], index: number) => boolean
 
 const inWord = /[\p{Script=Latin}\d.'%]/u
 const closing = /[\s，。、；：！？”’）》…,;:!?)]/u
@@ -24,29 +24,29 @@ function goodEnd(letters: Letter[], end: number): number {
   return end
 }
 
-function fillLines<Some>(letters: Some[], most: number, room: Room<Some>) {
-  const lines: Some[][] = []
-  let rest = letters
-  while (rest.length && lines.length < most) {
-    const end = room(rest, lines.length)
-    lines.push(rest.slice(0, end))
-    rest = rest.slice(end)
-  }
-  return { lines, isCut: rest.length > 0 }
+/** How many of the letters go on a line: the first does, however wide it is. */
+function fullEnd<Some>(letters: Some[], fits: (line: Some[]) => boolean): number {
+  let end = 1
+  while (end < letters.length && fits(letters.slice(0, end + 1))) end++
+  return end
 }
 
 /** Breaks a text into `most` lines or fewer, between its words, unless only breaking inside them leaves it uncut. */
-export function breakLines<Some extends Letter>(letters: Some[], most: number, room: Room<Some>) {
-  const byWords = fillLines(letters, most, (rest, line) =>
-    line === most - 1 ? room(rest, line) : goodEnd(rest, room(rest, line)),
-  )
-  if (!byWords.isCut) return byWords
-  const byLetters = fillLines(letters, most, room)
-  return byLetters.isCut ? byWords : byLetters
-}
+export function breakLines<Some extends Letter>(letters: Some[], most: number, fits: Fits<Some>) {
+  function fill({ keepsWords }: { keepsWords: boolean }) {
+    const lines: Some[][] = []
+    let rest = letters
+    while (rest.length && lines.length < most) {
+      const full = fullEnd(rest, (line) => fits(line, lines.length))
+      const end = keepsWords && lines.length < most - 1 ? goodEnd(rest, full) : full
+      lines.push(rest.slice(0, end))
+      rest = rest.slice(end)
+    }
+    return { lines, isCut: rest.length > 0 }
+  }
 
-/** How many letters, from the first on, stay within a width. */
-export function countFitting<Some>(letters: Some[], fits: (first: Some[]) => boolean): number {
-  const over = letters.findIndex((_, index) => !fits(letters.slice(0, index + 1)))
-  return over < 0 ? letters.length : over
+  const byWords = fill({ keepsWords: true })
+  if (!byWords.isCut) return byWords
+  const byLetters = fill({ keepsWords: false })
+  return byLetters.isCut ? byWords : byLetters
 }

@@ -1,4 +1,4 @@
-import { breakLines, countFitting } from './line-breaks'
+import { breakLines } from './line-breaks'
 
 /** A stretch of a text with looks of its own. */
 interface TextRun {
@@ -62,8 +62,8 @@ const raised = (fontSize: number, of: number) => Math.ceil((fontSize - of) / 2)
 
 function layOutContent(view: PosterText, measure: Measure): TextPiece[] {
   const { top, left, fontSize, lineHeight, color } = given(view)
-  const { content = '', breakWord, width: limit = Infinity, MaxLineNumber: most = 2, textAlign } = view
-  const lines = breakWord ? wrap(content, limit, most, (text) => measure(text, fontSize)) : [content]
+  const { content = '', breakWord, textAlign } = view
+  const lines = breakWord ? wrap(view, measure) : [content]
   const free = Math.max(0, (view.boxHeight ?? 0) - lines.length * lineHeight)
   const before = { left: 0, center: 0.5, right: 1 }[textAlign ?? 'left']
   return lines.map((text, index) => {
@@ -72,14 +72,16 @@ function layOutContent(view: PosterText, measure: Measure): TextPiece[] {
   })
 }
 
-/** A line takes in the letter that runs over its end, and the last one gives that letter up for dots. */
-function wrap(content: string, limit: number, most: number, measure: (text: string) => number): string[] {
+/** A line may run over its end by the width of one character. The last one doesn't: it needs the room for dots. */
+function wrap(view: PosterText, measure: Measure): string[] {
+  const { fontSize } = given(view)
+  const { content = '', width = Infinity, MaxLineNumber: most = 2 } = view
   const textOf = (letters: { text: string }[]) => letters.map(({ text }) => text).join('')
+  const letters = [...content].map((text) => ({ text }))
   const { lines, isCut } = breakLines(
-    [...content].map((text) => ({ text })),
+    letters,
     most,
-    (rest, line) =>
-      countFitting(rest, (first) => measure(textOf(first)) <= limit) + (line < most - 1 ? 1 : 0),
+    (line, index) => measure(textOf(line), fontSize) <= (index < most - 1 ? width + fontSize : width),
   )
   return lines.map((line, index) => textOf(line) + (isCut && index === most - 1 ? '...' : ''))
 }
@@ -128,12 +130,7 @@ function wrapRuns(view: PosterText, runs: TextRun[], measure: Measure): TextPiec
     }))
 
   const fits = (line: Segment[]) => widthOf(line, measure) <= limit
-  const broken = breakLines(runs.flatMap(lettersOf), most, (rest, index) =>
-    Math.max(
-      1,
-      countFitting(rest, (first) => fits(lineOf(first, index))),
-    ),
-  )
+  const broken = breakLines(runs.flatMap(lettersOf), most, (line, index) => fits(lineOf(line, index)))
   const lines = broken.lines.map(lineOf)
   if (broken.isCut) {
     const last = lines.at(-1)!

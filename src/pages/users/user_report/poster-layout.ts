@@ -72,12 +72,21 @@ export const letterTexts = (nickname: string | undefined, items: PosterTextItem[
   ...layoutPosterTexts(items, top + 34),
 ]
 
-/** A poster grows with its greeting and its paragraphs. */
-export function heightsOf(texts: SpacedText[]) {
+/** Texts on a ground that grows with them. `extra` is added to its height. */
+export function letterPoster(
+  texts: SpacedText[],
+  ground: (contentHeight: number, posterHeight: number) => View[],
+  extra = 0,
+): Painting {
   const heightOf = ({ MaxLineNumber, space = 0 }: SpacedText) =>
     MaxLineNumber ? lineHeight * MaxLineNumber + space : 13
   const contentHeight = texts.reduce((sum, text) => sum + heightOf(text), 190)
-  return { contentHeight, posterHeight: 700 + Math.max(0, contentHeight - 500) }
+  const posterHeight = 700 + Math.max(0, contentHeight - 500)
+  return {
+    width: posterWidth,
+    height: posterHeight + extra,
+    views: [...ground(contentHeight, posterHeight), ...texts],
+  }
 }
 
 /** A picture in the middle of the poster, or across it. */

@@ -1,14 +1,5 @@
-import type { Painting } from '@/platform/pictures/poster'
 import type { Piece } from './letter'
-import {
-  frame,
-  heightsOf,
-  letterTexts,
-  picture,
-  posterWidth,
-  runsOf,
-  type PosterTextItem,
-} from './poster-layout'
+import { frame, letterPoster, letterTexts, picture, runsOf, type PosterTextItem } from './poster-layout'
 import type { StudioPracticeReport } from './studio-report'
 
 const plainItem = (text: string): PosterTextItem => ({ text, line: Math.ceil(text.length / 18) })
@@ -33,20 +24,14 @@ function buildStudioPosterTexts(
   return letterTexts(nickname, items, 231)
 }
 
+const ground = (contentHeight: number, posterHeight: number) => [
+  picture('hall-bg', 0, posterHeight + 80),
+  picture('hall-header', 0, 207),
+  picture('hall-footer', posterHeight - 260, 340),
+  ...frame(207, [contentHeight - 140, contentHeight - 150, contentHeight - 158, contentHeight - 162]),
+  picture('hall-download', posterHeight + 80, 80),
+]
+
 /** A studio's letter as a picture to send to friends. */
-export function studioPoster(report: StudioPracticeReport, nickname?: string): Painting {
-  const texts = buildStudioPosterTexts(report, nickname)
-  const { contentHeight, posterHeight } = heightsOf(texts)
-  return {
-    width: posterWidth,
-    height: posterHeight + 160,
-    views: [
-      picture('hall-bg', 0, posterHeight + 80),
-      picture('hall-header', 0, 207),
-      picture('hall-footer', posterHeight - 260, 340),
-      ...frame(207, [contentHeight - 140, contentHeight - 150, contentHeight - 158, contentHeight - 162]),
-      picture('hall-download', posterHeight + 80, 80),
-      ...texts,
-    ],
-  }
-}
+export const studioPoster = (report: StudioPracticeReport, nickname?: string) =>
+  letterPoster(buildStudioPosterTexts(report, nickname), ground, 160)

@@ -2,7 +2,7 @@ import type { Painting } from '@/platform/pictures/poster'
 import { colours } from './letter'
 import {
   frame,
-  heightsOf,
+  letterPoster,
   letterTexts,
   picture,
   posterWidth,
@@ -21,26 +21,14 @@ function itemOf({ words, ...room }: YearParagraph): PosterTextItem {
 const buildAnnualPosterTexts = (report: YearReport, nickname?: string) =>
   letterTexts(nickname, yearParagraphs(report).map(itemOf), 208)
 
+const ground = (contentHeight: number, posterHeight: number): Painting['views'] => [
+  picture('header', 0, 616),
+  { type: 'rect', top: 616, width: posterWidth, height: contentHeight - 432, background: colours.festive },
+  ...frame(184, [contentHeight, contentHeight, contentHeight, contentHeight]),
+  picture('footer', posterHeight - 176, 176),
+  picture('posterlogo', posterHeight - 87, 50, 305),
+]
+
 /** The member's year as a picture to send to friends. */
-export function annualPoster(report: YearReport, nickname?: string): Painting {
-  const texts = buildAnnualPosterTexts(report, nickname)
-  const { contentHeight, posterHeight } = heightsOf(texts)
-  return {
-    width: posterWidth,
-    height: posterHeight,
-    views: [
-      picture('header', 0, 616),
-      {
-        type: 'rect',
-        top: 616,
-        width: posterWidth,
-        height: contentHeight - 432,
-        background: colours.festive,
-      },
-      ...frame(184, [contentHeight, contentHeight, contentHeight, contentHeight]),
-      picture('footer', posterHeight - 176, 176),
-      picture('posterlogo', posterHeight - 87, 50, 305),
-      ...texts,
-    ],
-  }
-}
+export const annualPoster = (report: YearReport, nickname?: string) =>
+  letterPoster(buildAnnualPosterTexts(report, nickname), ground)

@@ -7,7 +7,7 @@ const plain: Checkout = { course: { id: 5, cash_price: '99.90', discount_single:
 const vip = { status: 1, discount_ratio: 0.8 }
 const card = { id: 7, consume_amount: '29.97', exemption_amount: '25.00', need_pay_amount: '69.93' }
 const welfare = { bizId: 'biz', card: card as CourseConsumeCard }
-const coupon = (type: 1 | 5, discount: number) => ({ member_coupon_id: 3, type, discount })
+const coupon = (type: number, discount: number) => ({ member_coupon_id: 3, type, discount })
 
 test.each<[Partial<Checkout>, number, object]>([
   [{}, 9990, { payment: { channel: 30 } }],
@@ -16,6 +16,7 @@ test.each<[Partial<Checkout>, number, object]>([
   [{ vip: { status: 0, discount_ratio: 0.8 } }, 9990, { payment: { channel: 30 } }],
   [{ coupon: coupon(5, 0.8) }, 7992, { payment: { channel: 30 }, member_coupon_id: 3 }],
   [{ coupon: coupon(1, 120) }, 0, { payment: { channel: 30 }, member_coupon_id: 3 }],
+  [{ coupon: coupon(4, 1) }, 9990, { payment: { channel: 30 }, member_coupon_id: 3 }],
   [{ offerId: '1' }, 4990, { payment: { channel: 30 }, discount_single_id: '1' }],
   [
     { welfare, vip, isIos: true },

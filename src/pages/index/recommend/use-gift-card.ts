@@ -5,7 +5,7 @@ import { hasWechat } from '@/platform/apps'
 import { push } from '@/shell'
 import { useAppStore } from '@/store'
 import { wholeSeconds } from '@/utils/time'
-import { isEmpty } from '@/api/answers'
+import { isEmpty, recordOf } from '@/api/answers'
 
 /** The way to the learning pack for newcomers; first to the official account that gives it out. */
 export function useGiftCard() {
@@ -42,7 +42,7 @@ export function useGiftCard() {
       isWechatOfficial.value = Array.isArray(names) && names.includes('wechat_service')
     })
     void memberApi.getReceiveStatus({ keys: ['newbie_pack', 'veteran_pack'] }).then((pack) => {
-      if (isEmpty(pack)) return
+      if (!recordOf(pack)) return
       gift_pack.value = pack
       receive_status.value = isToBeHad(pack)
     })

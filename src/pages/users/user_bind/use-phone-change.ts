@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { recordOf } from '@/api/answers'
 import { memberApi, type TokenAnswer } from '@/api/MemberApi'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -36,7 +36,7 @@ export function usePhoneChange() {
 
   async function prove() {
     const answer = await memberApi.bindPhone(code.proof)
-    if (isEmpty(answer)) return
+    if (!recordOf(answer)) return
     action_code = answer as string
     code.reset()
     mobile.number = ''

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
-import type { TimeLimit } from '../../src/api/records/course-cards.ts'
-import type { CardTerms } from './data/cards.ts'
-import type { ScheduledClass } from '../booking/timetable.ts'
+import type { TimeLimit } from '../../../src/api/records/course-cards.ts'
+import type { CardTerms } from '../data/cards.ts'
+import type { ScheduledClass } from '../../booking/timetable.ts'
 
 /** A card as its rules look at it. */
 export interface RuledCard {

@@ -1,10 +1,10 @@
-import type { CardPurchaseStatus } from '../../src/api/CourseCardApi.ts'
-import type { Member } from '../account/data/members.ts'
-import { refuse } from '../answers.ts'
-import { visits } from '../booking/visits.ts'
-import type { Studio } from '../core.ts'
-import { payments } from './payments.ts'
-import { sales } from './sales.ts'
+import type { CardPurchaseStatus } from '../../../src/api/CourseCardApi.ts'
+import type { Member } from '../../account/data/members.ts'
+import { refuse } from '../../answers.ts'
+import { visits } from '../../booking/visits.ts'
+import type { Studio } from '../../core.ts'
+import { payments } from '../payments.ts'
+import { sales } from '../sales.ts'
 
 export const purchasePath = 'hallcore/member/member/member-course-card-purchase'
 

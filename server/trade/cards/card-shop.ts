@@ -1,11 +1,11 @@
-import type { CardOnSale, CardPackage, CardSpec } from '../../src/api/CourseCardApi.ts'
-import type { InstallmentPlan } from '../../src/api/records/course-cards.ts'
-import { refuse } from '../answers.ts'
-import type { Studio } from '../core.ts'
-import { yuan } from '../formats.ts'
+import type { CardOnSale, CardPackage, CardSpec } from '../../../src/api/CourseCardApi.ts'
+import type { InstallmentPlan } from '../../../src/api/records/course-cards.ts'
+import { refuse } from '../../answers.ts'
+import type { Studio } from '../../core.ts'
+import { yuan } from '../../formats.ts'
 import { describeRules } from './card-rules.ts'
-import { cardOffers, cardProtocol, temporaryDiscounts, type CardOffer } from './data/card-offers.ts'
-import { webOffers, type WebOffer } from './data/web-offers.ts'
+import { cardOffers, cardProtocol, temporaryDiscounts, type CardOffer } from '../data/card-offers.ts'
+import { webOffers, type WebOffer } from '../data/web-offers.ts'
 
 const notOnSale = () => refuse(400, 'CARD_NOT_ON_SALE', '该课程卡已下架')
 

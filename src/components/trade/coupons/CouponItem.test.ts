@@ -4,7 +4,7 @@ import type { MemberCoupon } from '@/api/records/coupons'
 import CouponItem from './CouponItem.vue'
 
 // A sheet opens only on a page; it is proven by the journeys.
-vi.mock('../BottomSheet.vue', () => ({
+vi.mock('../../BottomSheet.vue', () => ({
   default: (_: unknown, { slots }: SetupContext) => slots.default?.(),
 }))
 

@@ -17,7 +17,7 @@ test('a web page of the studio greets the member and sells a card, on the second
 
   await buy(page)
   await page.getByText('取消', { exact: true }).click()
-  await expect(top(page).getByText('尚未支付')).toBeVisible()
+  await expect(top(page).getByText('确认购买结果')).toBeVisible()
   await page.goBack()
   await expect(web.getByText('付款没有完成，可以再试一次。')).toBeVisible()
 

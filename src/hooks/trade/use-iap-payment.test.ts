@@ -107,4 +107,8 @@ test('phones without an App Store, and cards for the studios, leave it alone', a
   useIapPayment()
   await Promise.resolve()
   expect(appleIap.ready).toBe(false)
+
+  phone.os = 'ios'
+  await appleIap.init()
+  expect(useIapPayment({ isBuyCard: true }).iap.ready).toBe(false)
 })

@@ -32,12 +32,19 @@ export function useIapPayment(
     onFinally?: () => void
   } = {},
 ) {
+  /** `ready`: this page has started the App Store. One that sells nothing through it never does. */
+  const iap = { ready: false }
   let isPaying = false
+
+  async function init() {
+    await appleIap.init()
+    iap.ready = appleIap.ready
+  }
 
   async function startIap() {
     if (phone.os !== 'ios' || (options.isBuyCard && storage.get('course_mode') === '1')) return
-    await appleIap.init().catch((error) => log.error('The App Store does not answer:', error))
-    if (appleIap.ready && (!options.isInitCheck || cache.all().length)) await appleiapRestore()
+    await init().catch((error) => log.error('The App Store does not answer:', error))
+    if (iap.ready && (!options.isInitCheck || cache.all().length)) await appleiapRestore()
   }
 
   /** Its outcome comes through the options. */
@@ -45,9 +52,9 @@ export function useIapPayment(
     isPaying = true
     try {
       await appleIap.checkProducts([product_id])
-      if (!appleIap.ready) {
+      if (!iap.ready) {
         showLoading('加载中...')
-        await appleIap.init()
+        await init()
       }
     } catch (error) {
       toast('该商品未录入')
@@ -89,7 +96,7 @@ export function useIapPayment(
     if (isPaying) return
     showLoading('检测支付环境...')
     try {
-      if (!appleIap.ready) await appleIap.init()
+      if (!iap.ready) await init()
       for (const transaction of await appleIap.unfinished('')) {
         if (await catchUp(transaction)) options.onRestored?.()
       }
@@ -101,5 +108,5 @@ export function useIapPayment(
   }
 
   void startIap()
-  return { iap: appleIap, compareAppleProduct, appleiapRestore }
+  return { iap, compareAppleProduct, appleiapRestore }
 }

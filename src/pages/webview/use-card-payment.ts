@@ -13,7 +13,6 @@ export function useCardPayment(tellPage: (failure: object) => void) {
     charge,
     onReturn: openResult,
     onError({ code, message }) {
-      result = { ...result, unpaid: 1 }
       tellPage({ code, message, success: false })
     },
   })

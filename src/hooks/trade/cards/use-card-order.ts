@@ -7,7 +7,8 @@ import { useCharge, type ChargeOptions } from '../use-charge'
 import { useResultPage } from '../use-result-page'
 
 interface Options<Before> extends Omit<ChargeOptions<string, Before>, 'onFound'> {
-  resultAddress: (orderId: Id) => string
+  /** `isSettled`: WeChat had no part in it. */
+  resultAddress: (orderId: Id, isSettled?: boolean) => string
   /** It can't be bought again: once it is paid, the button leads to its result. */
   isUnique?: boolean
 }
@@ -32,13 +33,12 @@ export function useCardOrder<Before>({ resultAddress, isUnique = false, ...looku
 
   async function payWithWechat({ id, trade_info }: CreatedOrder) {
     const data = trade_info?.app_order_data
-    if (data) result.address = `${resultAddress(id)}&unpaid=1`
+    if (data) result.address = resultAddress(id)
     isPaid = await requestWechatPayment(data, id)
-    if (isPaid) result.address = resultAddress(id)
   }
 
   async function celebrate(orderId: Id, ms = 0) {
-    result.address = resultAddress(orderId)
+    result.address = resultAddress(orderId, true)
     toast('购卡成功')
     await page.wait(ms)
     await result.open()

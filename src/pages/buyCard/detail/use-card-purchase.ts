@@ -1,9 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { courseCardApi } from '@/api/CourseCardApi'
-import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CreatedOrder } from '@/api/records/orders'
 import { needLogin } from '@/hooks/account/need-login'
-import { useSmsCode } from '@/hooks/account/use-sms-code'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import {
   asksCode,
@@ -14,6 +12,7 @@ import {
 } from '@/hooks/trade/cards/card-checkout'
 import { cardLookups, cardResultAddress } from '@/hooks/trade/cards/card-orders'
 import { useCardOrder } from '@/hooks/trade/cards/use-card-order'
+import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { onReshow, withLoading } from '@/shell'
 import { toCents } from '@/utils/money'
@@ -30,14 +29,7 @@ export function useCardPurchase(offer: CardOffer) {
 
   const isReminding = ref(false)
   const isAskingCode = ref(false)
-  const code = useSmsCode(
-    async () => {
-      // After a send that fails, an earlier code no longer counts.
-      code.isAsked = false
-      await hallCourseApi.consumeVcode({ provider_id: offer.welfare.chosen[0]!.provider_id })
-    },
-    { countsFrom: 'tap' },
-  )
+  const code = useConsumeCode(() => ({ provider_id: offer.welfare.chosen[0]!.provider_id }), 'tap only')
   const isReady = computed(() => Boolean(offer.quote.price) && offer.welfare.isChecked && !order.charge.busy)
 
   let appleOrderId = 0
@@ -84,3 +76,5 @@ export function useCardPurchase(offer: CardOffer) {
 
   return reactive({ order, isReady, isReminding, isAskingCode, code, payCard, nowPurchase })
 }
+
+export type CardPurchase = ReturnType<typeof useCardPurchase>

@@ -35,7 +35,8 @@ export function useCardShop() {
 
   const seller = useLatest(async (): Promise<{ id?: Id; studio?: Hall }> => {
     if (givenHall) return { id: givenHall }
-    if (!query.isTabs || !isStudio) return { id: await onlineHall() }
+    if (!query.isTabs) return { id: await onlineHall() }
+    if (!isStudio) return { id: (await hallCourseApi.hallId({ type: 'online' })).id }
     const studios = listOf(await hallCourseApi.cityList(''))
     const studio = studios.find(({ id }) => sameId(id, storage.get<Id>('city_id'))) ?? studios[0]
     return { id: studio?.id, studio }

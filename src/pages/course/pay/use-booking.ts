@@ -4,8 +4,8 @@ import type { CreatedOrder } from '@/api/records/orders'
 import { mayPass } from '@/client/errors'
 import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
+import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useResultPage } from '@/hooks/trade/use-result-page'
-import { useSmsCode } from '@/hooks/account/use-sms-code'
 import { onBackPress, toast, usePage, withLoading } from '@/shell'
 import { asksCode, bookingRequest, owesMoney, resultAddress } from './checkout'
 import { findBooking } from './find-booking'
@@ -15,10 +15,7 @@ import type { useCheckout } from './use-checkout'
 export function useBooking(checkout: ReturnType<typeof useCheckout>) {
   const { query } = usePage()
   const isAskingCode = ref(false)
-  const code = useSmsCode(
-    () => hallCourseApi.consumeVcode({ card_id: checkout.state?.consumeCard?.id ?? '' }),
-    { countsFrom: 'tap' },
-  )
+  const code = useConsumeCode(() => ({ card_id: checkout.state!.consumeCard!.id }))
 
   const result = useResultPage()
   const charge = useCharge({

@@ -1,14 +1,13 @@
 import { reactive } from 'vue'
-import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CreatedOrder } from '@/api/records/orders'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import type { Id } from '@/api/types'
-import { useSmsCode } from '@/hooks/account/use-sms-code'
 import { noteFailure } from '@/hooks/asking/failures'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import { needsCode } from '@/hooks/trade/consume-cards'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
+import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { backOrHome, onReshow, push, toast, usePage } from '@/shell'
 import { buysElsewhere, orderOf, paysWithApple, toPay, type Checkout } from './checkout'
@@ -42,13 +41,7 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   })
   onReshow(() => iap.ready && void appleiapRestore())
 
-  const code = useSmsCode(
-    async () => {
-      code.isAsked = false
-      await hallCourseApi.consumeVcode({ card_id: checkout.card!.id })
-    },
-    { countsFrom: 'tap' },
-  )
+  const code = useConsumeCode(() => ({ card_id: checkout.card!.id }))
 
   async function payFor({ id: orderId, trade_info }: CreatedOrder, state: Checkout) {
     purchase.isAskingCode = false

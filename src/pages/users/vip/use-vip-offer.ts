@@ -28,8 +28,7 @@ export function useVipOffer() {
   /** Since the last day of VIP; NaN while that is unknown. */
   const daysPast = computed(() => wholeDays(detail.value?.vip_effective_date ?? ''))
   const validUntil = computed(() => (daysPast.value > 0 ? undefined : store.userInfo.vip_effective_date))
-  // Whoever is likely to be a VIP isn't shown the offer for the moment until the server has said so.
-  const isOnSale = computed(() => !(daysPast.value <= 0) && !(validUntil.value && detail.busy))
+  const isOnSale = computed(() => isNaN(daysPast.value) || daysPast.value > 0)
 
   const couponId = ref<number>()
   const privileges = computed(() => {

@@ -1,8 +1,9 @@
 import { computed, reactive, ref } from 'vue'
 import { listOf, recordOf } from '@/api/answers'
 import { hallCourseApi, type CouponOffer } from '@/api/HallCourseApi'
+import { isRefusal } from '@/client/errors'
 import { appConfig } from '@/config/app'
-import { tellRefusal } from '@/hooks/asking/failures'
+import { tellFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { back, backOrHome, toast, usePage, withLoading } from '@/shell'
@@ -59,7 +60,9 @@ export function useCouponPurchase(offer: CouponOffer) {
   const buy = () =>
     charge
       .send({ order: () => withLoading('加载中', order), takesAtOnce: total.value === 0, onAnswer: pay })
-      .catch((error: Error) => tellRefusal(error, error.message || '支付失败'))
+      .catch((error: Error) =>
+        isRefusal(error) ? tellRefusal(error, error.message || '支付失败') : tellFailure(error, '支付失败'),
+      )
 
   return reactive({ count, total, charge, buy })
 }

@@ -5,7 +5,7 @@ import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../../tests/in-page'
 import { arrival, payingMember } from '../../../../../tests/paying'
 import { useStudio } from '../../../../../tests/studio'
-import { renewalResult } from './renewal-result'
+import { renewalTitle } from './renewal-result'
 import { isRenewalDue } from './use-held-card'
 import { useRenewal } from './use-renewal'
 
@@ -72,13 +72,10 @@ test.each([
 )
 
 test.each([
-  [10, true, '支付成功'],
-  [-10, true, '确认购买结果'],
-  [-10, false, '已取消'],
-  [0, true, '确认购买结果'],
-  [0, false, '支付中'],
-  [7, false, '查询超时'],
-])('status %i, waiting %s: %s', (status, waiting, title) => {
-  const poll = { answer: { type: 100, status, hall_id: 1 }, waiting, left: 3, settled: false }
-  expect(renewalResult(poll, false).title).toBe(title)
+  [10, '支付成功'],
+  [-10, '已取消'],
+  [0, '支付中'],
+  [7, '查询超时'],
+])('status %i when the wait is over: %s', (status, title) => {
+  expect(renewalTitle({ type: 100, status, hall_id: 1 })).toBe(title)
 })

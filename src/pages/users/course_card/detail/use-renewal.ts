@@ -5,10 +5,10 @@ import type { Id } from '@/api/types'
 import { leavesWelfareUnused, renewalRequest } from '@/hooks/trade/cards/card-checkout'
 import type { HeldInstallments } from '@/hooks/trade/cards/held-installments'
 import { useCardOrder } from '@/hooks/trade/cards/use-card-order'
+import { useWelfareCards } from '@/hooks/trade/cards/use-welfare-cards'
 import { certain } from '@/hooks/trade/use-charge'
 import { useQuote } from '@/hooks/trade/use-quote'
-import { useWelfareCards } from '@/hooks/trade/cards/use-welfare-cards'
-import { withLoading } from '@/shell'
+import { formatAddress, parseAddress, withLoading } from '@/shell'
 import { toCents } from '@/utils/money'
 import { isRenewed } from './renewal-result'
 
@@ -29,8 +29,8 @@ export function useRenewal(period: RenewalInfo, card: NonNullable<HeldInstallmen
     return ids.filter((id): id is number => welfare.offered.some((offered) => offered.id === id))
   })
 
-  const resultAddress = (orderId: Id) =>
-    `/pages/users/course_card/detail/result?orderid=${orderId}&org_id=${org_id}`
+  const resultAddress = (orderid: Id, install?: boolean) =>
+    formatAddress(parseAddress('pages/users/course_card/detail/result', { orderid, org_id, install }))
   const order = useCardOrder({
     wish: () => `renewal ${period.id}`,
     where: '课程卡详情',

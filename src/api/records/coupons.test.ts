@@ -15,8 +15,9 @@ test.each([
 })
 
 test('a coupon runs between two dates or for some days', () => {
-  expect(couponValidity({ effective_time: '2030-01-01', expiration_time: '2030-01-31' })).toBe(
-    '有效期：2030-01-01-2030-01-31',
-  )
-  expect(couponValidity({ effective_days: 30 })).toBe('有效期：30天')
+  expect(couponValidity({ effective_time: '2030-01-01', expiration_time: '2030-01-31' })).toEqual([
+    '有效期：2030-01-01-',
+    '2030-01-31',
+  ])
+  expect(couponValidity({ effective_days: 30 })).toEqual(['有效期：30天'])
 })

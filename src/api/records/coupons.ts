@@ -84,9 +84,10 @@ export function parseUses(text: string | undefined): CouponUseCode[] {
 export const couponIssuer = ({ business_type, organization_name }: MemberCoupon) =>
   ({ 1: '平台券', 2: organization_name, 3: '教培券' })[business_type]
 
-export const couponValidity = ({
-  effective_time,
-  expiration_time,
-  effective_days,
-}: Pick<MemberCoupon, 'effective_time' | 'expiration_time' | 'effective_days'>) =>
-  `有效期：${effective_time ? `${effective_time}-${expiration_time}` : `${effective_days ?? ''}天`}`
+/** In the pieces between which its line may break. */
+export function couponValidity(
+  coupon: Pick<MemberCoupon, 'effective_time' | 'expiration_time' | 'effective_days'>,
+) {
+  const { effective_time: from, expiration_time: until, effective_days: days } = coupon
+  return from ? [`有效期：${from}-`, until] : [`有效期：${days ?? ''}天`]
+}

@@ -7,9 +7,8 @@ import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
 import { needsCode } from '@/hooks/trade/consume-cards'
 import { toCents } from '@/utils/money'
-import type { PayProfile } from './profiles'
 
-export type CashType = 'wechat' | 'apple'
+type CashType = 'wechat' | 'apple'
 export type PayType = 'card' | CashType
 
 /** Welfare cards of the provider `biz_id`. They pay a part, money the rest. */
@@ -43,6 +42,13 @@ export interface Checkout extends Terms {
   isPaywelfare: boolean
 }
 
+/** What a page decides for itself of the way that pays. */
+export interface PayRules {
+  /** How money is paid here, offered or not. */
+  cashType(terms: Terms): CashType
+  takesWelfare(terms: Terms): boolean
+}
+
 /** What a page's requests say of the class, beside the payment. */
 export type ClassFields = Omit<PrivatePriceRequest, 'type' | 'amount' | 'payment' | 'member_point'>
 
@@ -64,20 +70,20 @@ export const isCourseCardUnavailable = ({ cards, rate }: Terms) =>
 
 export const isPayable = (terms: Terms) => hasPrice(terms) || terms.cards.some(({ leave }) => !leave)
 
-function offeredWelfareCards(profile: PayProfile, terms: Terms) {
+function offeredWelfareCards(rules: PayRules, terms: Terms) {
   const { cards, order_type, error } = terms.welfare ?? {}
   const hasTerms = order_type === 1 || order_type === 2 || error === 'consume_limited'
-  return (hasTerms && terms.course.current_status !== 2 && profile.takesWelfare(terms) && cards) || []
+  return (hasTerms && terms.course.current_status !== 2 && rules.takesWelfare(terms) && cards) || []
 }
 
-export function checkoutOf(profile: PayProfile, terms: Terms, choice: Choice): Checkout {
+export function checkoutOf(rules: PayRules, terms: Terms, choice: Choice): Checkout {
   const usable = terms.cards.filter((one) => !isCardDisabled(one, terms.rate))
   const card = usable.find(({ id }) => id === choice.cardId) ?? usable[0]
-  const offered = offeredWelfareCards(profile, terms)
+  const offered = offeredWelfareCards(rules, terms)
   const consumeCard = offered.find(({ id }) => id === choice.consumeCardId) ?? offered[0]
 
   // Apple, where it is offered, comes before the course card.
-  const cashType = profile.cashType(terms)
+  const cashType = rules.cashType(terms)
   const wanted = choice.payType ?? (cashType === 'apple' ? 'apple' : 'card')
   const payType = wanted === 'card' && card ? 'card' : cashType
   const isPaywelfare = Boolean(choice.isPaywelfare && consumeCard) && payType !== 'card'

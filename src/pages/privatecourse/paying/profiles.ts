@@ -1,16 +1,13 @@
 import type { CreatedOrder } from '@/api/records/orders'
 import { isSettledWithoutPayment } from '@/hooks/trade/use-app-payment'
 import { toCents } from '@/utils/money'
-import { hasPrice, isDigitalOnIos, type CashType, type Checkout, type PayType, type Terms } from './checkout'
+import { hasPrice, isDigitalOnIos, type Checkout, type PayRules, type PayType, type Terms } from './checkout'
 
 /** In what the two pages that sell a private class differ. */
-export interface PayProfile {
+export interface PayProfile extends PayRules {
   /** The ways that are offered, in their order. */
   payTypes(terms: Terms): PayType[]
-  /** How money is paid here, offered or not. */
-  cashType(terms: Terms): CashType
   knowsApple: boolean
-  takesWelfare(terms: Terms): boolean
   /** What is chosen can't be paid on this page. */
   isRefused(checkout: Checkout): boolean
   /** Nothing is left to pay. */

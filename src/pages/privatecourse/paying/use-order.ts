@@ -1,13 +1,12 @@
 import { reactive, ref, toRef } from 'vue'
-import { hallCourseApi } from '@/api/HallCourseApi'
 import { privateCourseApi, type PrivateBookingRequest } from '@/api/PrivateCourseApi'
 import type { CreatedOrder } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { isRefusal } from '@/client/errors'
-import { useSmsCode } from '@/hooks/account/use-sms-code'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
+import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
 import { onBackPress, toast, usePage, withLoading } from '@/shell'
@@ -36,10 +35,7 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
   const { course_id, coach_id } = checkout.fields
 
   const isAskingCode = ref(false)
-  const code = useSmsCode(
-    () => hallCourseApi.consumeVcode({ card_id: checkout.state?.consumeCard?.id ?? '' }),
-    { countsFrom: 'tap' },
-  )
+  const code = useConsumeCode(() => ({ card_id: checkout.state!.consumeCard!.id }))
 
   const result = useResultPage()
   const openResult = (orderId: Id) => result.openAt(options.resultAddress(orderId))

@@ -14,3 +14,12 @@ test('a course without the standard length begins with its first, and its starts
   // The coach's day ends at 22:00.
   await vi.waitFor(() => expect([minutes.value, day.value?.slots.at(-1)?.date]).toEqual([68, '20:50']))
 })
+
+test('a day beyond the strip keeps its starts while today is marked, until a tap moves there', async () => {
+  const studio = useStudio()
+  const address = `pages/privatecourse/coursedetail?course_id=3&coach_id=3&hall_id=1&courseDate=${studio.day(12)}`
+  const { date, markedDate, chooseDay } = await inPage(useCourseTimes, address)
+  expect([date.value, markedDate.value]).toEqual([studio.day(12), studio.day(0)])
+  chooseDay(markedDate.value)
+  expect(date.value).toBe(studio.day(0))
+})

@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { push, toast, usePage } from '@/shell'
-import { formatTime } from '@/utils/time'
+import { comingDays, formatTime } from '@/utils/time'
 import { askCourseDetail } from '../course-detail'
 import { useTimeSlots } from './use-time-slots'
 
@@ -12,6 +12,9 @@ export function useCourseTimes() {
   const course = { course_id, coach_id, hall_id }
 
   const date = ref(formatTime(courseDate || Date.now()))
+  const days = comingDays(9, '今日', 'dd')
+  /** The strip always marks a day: today, where the address names one that it doesn't have. */
+  const markedDate = computed(() => (days.find((one) => one.date === date.value) ?? days[0]!).date)
   const chosenRate = ref<number>()
   const start = ref('')
 
@@ -32,6 +35,11 @@ export function useCourseTimes() {
   }
   watch([date, rate], loadTimeSlots, { immediate: true })
 
+  function chooseDay(next: string) {
+    if (next === date.value) void loadTimeSlots()
+    date.value = next
+  }
+
   function chooseRate(next: number) {
     if (next === rate.value) void loadTimeSlots()
     chosenRate.value = next
@@ -48,5 +56,5 @@ export function useCourseTimes() {
     })
   }
 
-  return { detail, lengths, minutes, chooseRate, date, day, start, book }
+  return { detail, lengths, minutes, chooseRate, days, date, markedDate, chooseDay, day, start, book }
 }

@@ -46,6 +46,7 @@ export function useClassTime(course: Omit<PrivateCourseQuery, 'date'>) {
     /** Online, what can't be booked is left out; in person it is shown, in ranges. */
     slots: computed(() => (isOnline ? freeSlots.value : mergeUnavailableSlots(day.value?.slots ?? []))),
     isEmpty: computed(() => isOnline && (Boolean(day.value?.isClosed) || !freeSlots.value.length)),
+    loadTimeSlots,
     chooseDuration,
     renew,
   })

@@ -13,7 +13,7 @@ import { loseAnswers } from '../../../../../tests/lost-answers'
 import { arrival, payingMember } from '../../../../../tests/paying'
 import type { BookingRecord } from '../../../../../tests/records'
 import { useStudio } from '../../../../../tests/studio'
-import { useReservation } from './use-reservation'
+import { useReservation, type Reservation } from './use-reservation'
 
 const resultPage = 'pages/privatecourse/cooperate/result'
 let studio: ReturnType<typeof useStudio>
@@ -27,8 +27,6 @@ beforeEach(async () => {
   )
   await enterAs('vip')
 })
-
-type Reservation = ReturnType<typeof useReservation>
 
 async function priced({ checkout, time }: Reservation) {
   await nextTick()

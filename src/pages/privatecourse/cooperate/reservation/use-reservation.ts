@@ -81,10 +81,8 @@ export function useReservation() {
   }
 
   watch([() => store.isLogin, point], load, { immediate: true })
-  watch(
-    () => time.start,
-    (start) => start && mode === inStore && loadPlaces(),
-  )
+  // Which venues are free depends on the start.
+  if (mode === inStore) watch(() => time.start, loadPlaces)
   onShow(({ first }) => {
     if (!needLogin({ once: true }) || first || mode !== atHome) return
     // The address page may have added one, or moved the one that was priced.
@@ -95,3 +93,5 @@ export function useReservation() {
 
   return { mode, time, venues, venue, venueKey, addresses, address, addressId, remark, checkout, order }
 }
+
+export type Reservation = ReturnType<typeof useReservation>

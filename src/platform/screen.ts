@@ -19,7 +19,7 @@ function hold() {
 
 function release() {
   void lock?.then((held) => held?.release())
-  lock = undefined
+  lock = holder = undefined
 }
 
 export const screen = service<Screen>({

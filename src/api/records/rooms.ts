@@ -12,6 +12,9 @@ export type LiveRole = (typeof liveRole)[keyof typeof liveRole]
 export const isHost = (role: string | undefined) =>
   role === liveRole.COACH || role === liveRole.TEACHING_ASSISTANT || role === liveRole.MANAGER
 
+/** Those who stand in the lists of a class: who has a part in it, but no manager, who looks in unseen. */
+export const isSeen = (role: string | undefined) => !!role && role !== liveRole.MANAGER
+
 export interface RoomState {
   /** Members and visitors keep their microphones off. */
   muteAudio: boolean

@@ -67,6 +67,21 @@ describe('coach and manager', () => {
     expect(lesson.config()).toEqual({ status: 1, muteAudio: true, muteVideo: true })
   })
 
+  test('somebody who comes back in another role has that role for those who stayed', async () => {
+    const lesson = await useClass({ coach: '1', plain: '3', vip: '5' })
+    const { room } = await lesson.open('coach', () => asHost('coach'))
+    await entered()
+
+    lesson.admit('vip', '3')
+    lesson.engine.showsUp('2')
+    await settle()
+    expect(room.dataList.map(({ userID }) => userID)).toEqual(['3', '1', '2'])
+
+    lesson.admit('plain', '5')
+    await (await lesson.phoneOf('plain')).give({ command: 'MUTE_ALL_AUDIO', message: 'true' })
+    expect([room.roomState.muteAudio, room.roster.memberList.length]).toEqual([true, 1])
+  })
+
   test('five seconds before its start the coach is asked to begin, and then reminded', async () => {
     const lesson = await useClass({ coach: '1' }, { start_at: serverTime(Date.now() + 60_000) })
     vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowReactive, shallowRef } from 'vue'
-import { liveRole } from '@/api/records/rooms'
+import { isHost, isSeen, liveRole } from '@/api/records/rooms'
 import { createLogger } from '@/utils/log'
 import type { Mute } from '../protocol/commands'
 import {
@@ -47,19 +47,22 @@ export function useRoster(visit: Visit, im: IMService, { engine, devices }: TRTC
   const dataList = computed(() => participants.value.map(asUser))
   const find = (userID: string) => dataList.value.find((user) => user.userID === userID)
 
-  /** Those who are new join the others in the order of the roles. The coach is taken once and keeps the place. */
+  /** Somebody new, or in a new role, puts all in the order of the roles. The coach is taken once and keeps the place. */
   async function load() {
     const read = await im.getRoomUserList()
-    const all = [...participants.value, ...read.filter(({ userID }) => !find(userID))].sort(byRole)
-    participants.value = all
+    const fresh = read.filter(({ userID, userType }) => find(userID)?.userType !== userType)
+    const kept = participants.value.filter((one) => !fresh.some(({ userID }) => userID === one.userID))
+    if (fresh.length) participants.value = [...kept, ...fresh].sort(byRole)
+
+    const all = participants.value
     coachId.value ||= all.find(({ userType }) => userType === liveRole.COACH)?.userID ?? ''
     otherId.value ||= firstBesideCoach(all, visit.userId)?.userID ?? ''
     isLoaded.value = true
   }
 
-  /** Somebody who has come since the list was read is looked up. */
-  async function meet(userID: string) {
-    if (!find(userID)) await load().catch(log.warn)
+  /** Somebody who isn't known as expected is looked up: they may have come, or come back in another role, since. */
+  async function meet(userID: string, isAsExpected = isSeen) {
+    if (!isAsExpected(find(userID)?.userType)) await load().catch(log.warn)
     return find(userID)
   }
 
@@ -97,7 +100,8 @@ export function useRoster(visit: Visit, im: IMService, { engine, devices }: TRTC
     load,
     meet,
     find,
-    roleOf: async (userID: string) => (await meet(userID))?.userType,
+    /** Of somebody who gives a command. */
+    roleOf: async (userID: string) => (await meet(userID, isHost))?.userType,
     /** The highest first; equals keep their order. */
     sortBy(rank: (user: RoomUser) => number) {
       const rankOf = ({ userID }: Participant) => rank(find(userID)!)

@@ -1,4 +1,4 @@
-import { liveRole } from '@/api/records/rooms'
+import { isSeen, liveRole } from '@/api/records/rooms'
 import type { GroupMember } from '@/platform/chat/im'
 import { parseMemberCustomField } from './group-config'
 
@@ -34,9 +34,7 @@ export const nameOf = (user: Participant | undefined) => user?.nameCard || user?
 
 export const isMember = ({ userType }: Participant) => userType === liveRole.MEMBER
 
-/** Managers look in unseen. */
-export const filterManagerUsers = (users: RoomUser[]) =>
-  users.filter(({ userType }) => userType && userType !== liveRole.MANAGER)
+export const filterManagerUsers = (users: RoomUser[]) => users.filter(({ userType }) => isSeen(userType))
 
 export const byRole = (a: Participant, b: Participant) => Number(a.userType) - Number(b.userType)
 

@@ -1,4 +1,4 @@
-import { liveRole } from '@/api/records/rooms'
+import { isSeen } from '@/api/records/rooms'
 import { customField } from '@/platform/chat/groups'
 import {
   $TIM,
@@ -44,8 +44,5 @@ export function rightsIn({ type, selfInfo }: GroupProfile) {
   }
 }
 
-/** Only those with a part in the class are listed; a manager looks in unseen. */
-export function isListed({ memberCustomField }: GroupMember) {
-  const userType = customField(memberCustomField, 'UserType')
-  return userType !== '' && userType !== liveRole.MANAGER
-}
+export const isListed = ({ memberCustomField }: GroupMember) =>
+  isSeen(customField(memberCustomField, 'UserType'))

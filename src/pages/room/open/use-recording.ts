@@ -62,13 +62,13 @@ export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) 
       Object.assign(store, { recordingState: 'start', selfRecording: true })
       startRecordingPolling()
     } catch (error) {
-      tellRefusal(error)
+      tellRecordingRefusal(error)
       endCapture()
     }
   }
 
   async function stopRecording() {
-    await cloudRoomApi.recordingStop({ room_id }).catch(tellRefusal)
+    await cloudRoomApi.recordingStop({ room_id }).catch(tellRecordingRefusal)
     endCapture()
   }
 
@@ -92,7 +92,7 @@ export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) 
   return { getRecordingState, recordVideo, stopRecording }
 }
 
-function tellRefusal(error: unknown) {
+function tellRecordingRefusal(error: unknown) {
   noteFailure(error)
   const words = refusals[String((error as ApiError).code)]
   if (words) toast(words)

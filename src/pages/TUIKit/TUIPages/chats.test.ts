@@ -10,7 +10,7 @@ import { inPage } from '../../../../tests/in-page'
 import { member, useStudio } from '../../../../tests/studio'
 import { TUIConversationServer } from '../TUICore/server/conversation-server'
 import { openChat } from './open-chat'
-import { nameOf, rowOf } from './TUIConversation/conversation-row'
+import { conversationNameOf, rowOf } from './TUIConversation/conversation-row'
 import { groupName } from './TUIConversation/use-new-chat'
 import { rightsIn } from './TUIGroup/group-rules'
 import ManageName from './TUIGroup/ManageName.vue'
@@ -33,7 +33,7 @@ test('a class is listed under its own name, which is asked for once; a logout em
   await server.getConversationList()
   await server.pinConversation('GROUP@TGS#class', true)
   await vi.waitUntil(() => tim.conversationList[0]?.isPinned)
-  expect(nameOf(tim.conversationList[0]!)).toBe('肩颈舒缓小班')
+  expect(conversationNameOf(tim.conversationList[0]!)).toBe('肩颈舒缓小班')
   expect(lookUp).toHaveBeenCalledOnce()
 
   await ums.authService.logout()

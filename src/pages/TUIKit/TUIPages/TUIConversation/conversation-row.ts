@@ -3,7 +3,7 @@ import { caculateTimeago } from '@/utils/time-ago'
 
 const { TYPES } = $TIM
 
-export function nameOf({ type, userProfile, groupProfile }: Conversation) {
+export function conversationNameOf({ type, userProfile, groupProfile }: Conversation) {
   if (type === TYPES.CONV_SYSTEM) return '系统通知'
   if (type === TYPES.CONV_C2C) return userProfile?.nick || userProfile?.userID || ''
   return groupProfile?.roomName || groupProfile?.name || groupProfile?.groupID || ''
@@ -19,7 +19,7 @@ export function rowOf(conversation: Conversation) {
   const hasDot = unreadCount > 0 && isMuted(conversation)
   const said = lastMessage?.type === TYPES.MSG_TEXT ? lastMessage.payload?.text : lastMessage?.messageForShow
   return {
-    name: nameOf(conversation),
+    name: conversationNameOf(conversation),
     picture: type === TYPES.CONV_C2C ? userProfile?.avatar : groupProfile?.avatar,
     badge: unreadCount > 0 && !hasDot ? count : '',
     hasDot,

@@ -1,12 +1,13 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { appConfig } from '@/config/app'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { chatPage, makeCurrent } from '@/hooks/open-chat-conversation'
 import { $TIM, $TUIKit, type UserProfile } from '@/platform/chat/im'
 import { replace, toast, usePage } from '@/shell'
+import { useTimStore } from '@/store'
 import { loadProfile } from '../open-chat'
 import { useUserChoice } from '../use-user-choice'
-import { nameOf } from './conversation-row'
+import { conversationNameOf } from './conversation-row'
 
 const { TYPES } = $TIM
 const groupTypes = [TYPES.GRP_WORK, TYPES.GRP_PUBLIC, TYPES.GRP_MEETING]
@@ -25,19 +26,27 @@ export function useNewChat() {
   const choice = useUserChoice()
   const isFounding = ref(false)
   const [, once] = useBusy()
+  const tim = useTimStore()
+
+  /** For the name of a group. It is there by the time somebody has been found. */
+  let own: UserProfile | undefined
+  watch(
+    () => choice.typed,
+    async () => (own = (await $TUIKit.getMyProfile().catch(() => undefined))?.data ?? own),
+  )
 
   async function open(conversationID: string) {
     if (!page.alive) return
     makeCurrent({ conversationID })
     $TUIKit.setMessageRead({ conversationID }).catch(() => undefined)
     const conversation = await loadProfile(conversationID)
-    if (conversation && page.alive) await replace(chatPage, { conversationName: nameOf(conversation) })
+    if (conversation && page.alive)
+      await replace(chatPage, { conversationName: conversationNameOf(conversation) })
   }
 
   async function found(type: (typeof groupTypes)[number]) {
-    const own = await $TUIKit.getMyProfile()
     const { data } = await $TUIKit.createGroup({
-      name: groupName(choice.chosen, own.data),
+      name: groupName(choice.chosen, own ?? { userID: tim.userInfo?.userID ?? '', nick: '', avatar: '' }),
       type,
       avatar: appConfig.imGroupAvatar,
       memberList: choice.chosen.map(({ userID }) => ({ userID })),

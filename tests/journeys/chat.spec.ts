@@ -1,6 +1,6 @@
 import type { Locator, Page, WebSocketRoute } from '@playwright/test'
 import { findChromium } from '../../scripts/find-chromium.js'
-import { expect, fill, tap, test as journey, top } from './journey'
+import { button, expect, fill, tap, test as journey, top } from './journey'
 
 const chats = 'pages/TUIKit/TUIPages/TUIConversation/index'
 
@@ -23,7 +23,6 @@ test.use({
 })
 test.beforeEach(() => test.slow())
 
-const button = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name, exact: true })
 const log = (page: Page) => top(page).getByRole('log')
 const field = (page: Page) => top(page).getByLabel('消息内容')
 const rowOf = (page: Page, name: string) =>

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import { expect, tap, top } from './journey'
+import { button, expect, sees, tap, top } from './journey'
 import {
   answerDialog,
-  button,
   expectMoving,
   forge,
   openConnections,
@@ -15,7 +14,6 @@ import {
 
 test.slow()
 
-const sees = (page: Page, text: string) => expect(top(page).getByText(text, { exact: true })).toBeVisible()
 const stage = (page: Page, name: '大屏' | '小屏') => top(page).getByRole('region', { name })
 
 test('a coach holds a small class, from its start to her fee', async ({ join }) => {

@@ -2,7 +2,7 @@ import type { Browser, Locator, Page } from '@playwright/test'
 import type { DemoName } from '../../server/account/data/members'
 import { demoRoomIds, type DemoRoom } from '../../server/live/data/demo-rooms'
 import { findChromium } from '../../scripts/find-chromium.js'
-import { expect, test as journey, top } from './journey'
+import { button, expect, test as journey, top } from './journey'
 
 declare global {
   interface Window {
@@ -86,7 +86,6 @@ export const test = journey.extend<{ join: Join }>({
   },
 })
 
-export const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 export const tile = (within: Locator, name: string) => within.getByRole('figure', { name })
 
 export const answerDialog = (page: Page, text: string | RegExp) =>

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, fill, tap, test as journey, top } from './journey'
-import { answerDialog, button } from './live-class'
+import { button, expect, fill, tap, test as journey, top } from './journey'
+import { answerDialog } from './live-class'
 import { inDays } from './past-the-app'
 
 /** The journey's own phone is the coach's; `member` opens a page on another one, in the same studio. */

@@ -30,6 +30,8 @@ export interface Visit {
   noArrow?: true
   /** The page keeps its outline while it asks again and again. */
   waits?: true
+  /** With nothing to show, the page says nothing either. */
+  blankWhenEmpty?: true
   /** The page only passes the member on, to this route. */
   leadsTo?: string
 }
@@ -130,7 +132,7 @@ export const visits: Record<string, Visit> = {
   'pages/course/index': { query: { mode: 1 } },
   'pages/course/group/index': {},
   'pages/course/detail/index': { query: openClass },
-  'pages/course/detail/comment': { query: { id: 1 } },
+  'pages/course/detail/comment': { query: { id: 1 }, blankWhenEmpty: true },
   'pages/course/viewDetail': { query: { label: 'online_class_introduce' } },
   'pages/course/pay/index': { query: openClass },
   'pages/course/coupons/index': { query: { hall_id: 1, lim_type: 1 }, stored: { course_price: 88 } },

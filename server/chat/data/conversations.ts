@@ -22,7 +22,7 @@ const video: Content = {
   type: TYPES.MSG_VIDEO,
   payload: {
     videoUrl: film.url,
-    thumbUrl: pictureOf('woman', 4, 'wide'),
+    thumbUrl: pictureOf('woman', 0, 'wide'),
     thumbWidth: film.width,
     thumbHeight: film.height,
   },
@@ -56,7 +56,7 @@ export const pairs: { between: [DemoName, DemoName]; talk: Said[] }[] = [
     talk: [
       ...dailyPractice,
       [50, 'plain', '21 天完成啦[大笑] 周末去公园练一次？'],
-      [9, 'vip', picture('park', 2)],
+      [9, 'vip', picture('park', 3)],
       [8, 'vip', '就这片草地吧，周六早上八点[太阳]'],
     ],
   },

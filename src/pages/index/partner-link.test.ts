@@ -32,6 +32,12 @@ test('a link that can’t be decoded opens nothing', async () => {
   expect(pages()).toHaveLength(1)
 })
 
+test('a name that can’t be decoded arrives as it stands', async () => {
+  await inPage(() => undefined)
+  await handlePartnerLink('https://www.lumora.example/share?partner_id=8&partner_name=100%瑜伽')
+  expect(pages().at(-1)?.query).toEqual({ partner_name: '100%瑜伽' })
+})
+
 test('whoever is logged in needs no invitation, and a link without a partner forgets the last one', async () => {
   await inPage(() => undefined)
   useAppStore().changeLoginStatus(true)

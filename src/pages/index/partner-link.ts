@@ -23,9 +23,10 @@ const relatedPages: Record<number, string> = {
   3: 'pages/buyCard/list/index?mode=2',
 }
 
+/** A name may hold a "%" of its own: older codes wrote it as it stood. */
 function canBeDecoded(link: string) {
   try {
-    decodeURIComponent(link)
+    decodeURIComponent(link.replace(/partner_name=[^&]*/, ''))
     return true
   } catch {
     return false

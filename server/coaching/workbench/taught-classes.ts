@@ -17,8 +17,11 @@ interface Presence {
 }
 
 const minute = 60_000
-/** A coach may sign in from so many ms before a class until its end. */
-const signInOpens = 120 * minute
+
+/** A coach may sign in from two hours before a class until its end; at a studio's own desk, all that day. */
+function signInOpens({ start, online, meeting }: ScheduledClass) {
+  return online || meeting ? start - 120 * minute : dayjs(start).startOf('day').valueOf()
+}
 
 const openHalls = halls.filter(({ id }) => id !== hallOfKind.test)
 
@@ -61,11 +64,11 @@ export function taughtClasses(studio: Studio) {
   const presenceAt = ({ id, start, end }: ScheduledClass): Presence =>
     presences.get(id) ?? (end < began ? { signedIn: start - 10 * minute, signedOut: end } : {})
 
-  const canSignIn = ({ start, end }: ScheduledClass) => now() >= start - signInOpens && now() < end
+  const canSignIn = (plan: ScheduledClass) => now() >= signInOpens(plan) && now() < plan.end
 
   function signIn(plan: ScheduledClass) {
     if (presenceAt(plan).signedIn) refuse(400, 'SIGNED_IN', '您已签到')
-    if (!canSignIn(plan)) refuse(400, 'NOT_NOW', '请在开课前2小时至下课之间签到')
+    if (!canSignIn(plan)) refuse(400, 'NOT_NOW', '当前不在签到时间内')
     presences.set(plan.id, { signedIn: now() })
     return { success: true }
   }

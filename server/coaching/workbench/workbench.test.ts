@@ -87,18 +87,18 @@ test('a member’s code signs nobody in from another organisation’s workbench'
   expect((await asMemberSees({ id }))[0]).toBe(40)
 })
 
-test('a studio’s code offers the day’s classes: to sign in when they are near, and then to sign out', async () => {
+test('a studio’s code offers the day’s classes: to sign in, and then to sign out', async () => {
   const offered = () => coachApi.signList({ qrcode_id: '1001' }, 1)
   const last = (await offered()).at(-1)!
-  await expect(coachApi.singIn({ id: last.id }, 1)).rejects.toMatchObject({ code: 'NOT_NOW' })
-  vi.setSystemTime(new Date(last.start_at))
-  await enterAs('coach')
   await coachApi.singIn({ id: last.id }, 1)
   expect(await offered()).toContainEqual(
     expect.objectContaining({ id: last.id, sign_type: 2, can_sign: true }),
   )
   await coachApi.singOut({ id: last.id }, 1)
   expect((await offered()).map(({ id }) => id)).not.toContain(last.id)
+
+  const { data } = await coachApi.getCourseList({ date, coach_id: 1, page: 1 }, 1)
+  await expect(coachApi.singIn({ id: data[0]!.id }, 1)).rejects.toMatchObject({ code: 'NOT_NOW' })
 })
 
 test('a fee is settled some days after its class, and can be taken out to an account that has passed review', async () => {

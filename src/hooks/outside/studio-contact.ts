@@ -3,12 +3,14 @@ import { apps } from '@/platform/apps'
 import { place } from '@/platform/place/place'
 import { actionSheet } from '@/shell'
 
-/** Offers the studio's phone numbers and calls the chosen one. */
-export async function callStudio({ phone, phone_ext }: Pick<Hall, 'phone' | 'phone_ext'>) {
-  const numbers = [...(phone_ext ?? '').split(','), phone ?? ''].filter(Boolean)
+/** Offers phone numbers and calls the chosen one. */
+export async function offerCall(...numbers: string[]) {
   const chosen = await actionSheet({ items: numbers })
   if (chosen !== null) await apps.call(numbers[chosen]!)
 }
+
+export const callStudio = ({ phone, phone_ext }: Pick<Hall, 'phone' | 'phone_ext'>) =>
+  offerCall(...[...(phone_ext ?? '').split(','), phone ?? ''].filter(Boolean))
 
 /** Shows the way to a studio that has a position. */
 export async function openStudioMap({ longitude_latitude, address }: Hall) {

@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import type { ClassMode } from '@/api/records/coaching'
+import type { CoachPrivateCourse } from '@/api/records/workbench'
 import { notices } from '@/shell/notices'
 import { inPage } from '../../../../../tests/in-page'
 import { atWork } from '../../../../../tests/workbench'
-import { formatPrice, pricesOf, pricingOf } from './prices'
+import { formatPrice, priceFormOf, pricesOf, pricingOf } from './prices'
 import { useNewCourse } from './use-new-course'
 import { useOwnCourses } from './use-own-courses'
 
@@ -34,6 +35,11 @@ test.each<[ClassMode[], typeof venues, object]>([
 
 test.each(['abc', '0', '-5', '0.001', '1.2.3', '1e3'])('%j is no price', (typed) => {
   expect(pricesOf({ ...form, onsite_price: typed }, 300, pricingOf({ class_mode: [2] }))).toBeUndefined()
+})
+
+test('a price of 0 leaves its field empty, so that the sheet can be saved', () => {
+  const course = { default_price: 0, onsite_price: 0 } as CoachPrivateCourse
+  expect(priceFormOf(course)).toEqual({ price: '', onsite_price: '', venues: {} })
 })
 
 test('a price that the server refuses stays in the sheet; closing the sheet forgets it', async () => {

@@ -60,9 +60,10 @@ export function pricesOf(
   return all.every(isAmount) ? prices : undefined
 }
 
+/** The number 0 is the server's word for no price. */
 export const priceFormOf = (course: CoachPrivateCourse): PriceForm => ({
-  price: formatPrice(course.default_price),
-  onsite_price: formatPrice(course.onsite_price),
+  price: formatPrice(course.default_price || ''),
+  onsite_price: formatPrice(course.onsite_price || ''),
   venues: Object.fromEntries((course.store_price ?? []).map(({ key, price }) => [key, formatPrice(price)])),
 })
 

@@ -23,6 +23,8 @@ export interface CalendarDay {
   /** Counts on from the shown month: 0 before January, 13 after December. */
   month: number
   disable: boolean
+  /** The day's name in the Chinese calendar. */
+  lunar: string
   /** It is the calendar's today. */
   isDay: boolean
   /** The rest only on the days of the shown month. */
@@ -40,11 +42,11 @@ export interface CalendarMonth {
   month: number
   date: number
   clockinfo: ClockInfo
+  lunar: LunarDay
 }
 
 export interface CalendarEvent extends Omit<CalendarMonth, 'weeks'> {
   range: Partial<DayRange>
-  lunar: LunarDay
   /** Without leading zeros. */
   fulldate: string
 }
@@ -81,7 +83,8 @@ export function getWeek(shown: Date, rules: CalendarRules, range = noRange): Cal
 
   function cellOf(day: Date): CalendarDay {
     const text = formatTime(day)
-    const cell = { day, date: String(day.getDate()), disable: isDisableBefore(text, rules) }
+    const disable = isDisableBefore(text, rules)
+    const cell = { day, date: String(day.getDate()), disable, lunar: lunarOf(day).day }
     if (day.getMonth() !== shown.getMonth())
       return { ...cell, month: month + (day < first ? -1 : 1), isDay: false }
     return {
@@ -104,6 +107,7 @@ export function getWeek(shown: Date, rules: CalendarRules, range = noRange): Cal
     month,
     date: shown.getDate(),
     clockinfo: marks.get(formatTime(shown)) ?? { have: false },
+    lunar: lunarOf(shown),
   }
 }
 
@@ -125,7 +129,7 @@ export function rangeAfter(range: DayRange, tapped: string): DayRange {
   return { begin, end, data }
 }
 
-export function eventOf({ year, month, date, clockinfo }: CalendarMonth, range?: DayRange): CalendarEvent {
-  const lunar = lunarOf(new Date(year, month - 1, date))
+export function eventOf(shown: CalendarMonth, range?: DayRange): CalendarEvent {
+  const { year, month, date, lunar, clockinfo } = shown
   return { range: range ?? {}, year, month, date, lunar, clockinfo, fulldate: `${year}-${month}-${date}` }
 }

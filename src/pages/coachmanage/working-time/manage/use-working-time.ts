@@ -1,21 +1,22 @@
 import { computed, ref, watch } from 'vue'
 import { coachApi } from '@/api/CoachApi'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { onReshow, push } from '@/shell'
+import { onShow, push } from '@/shell'
 import { formatTime, monthOf } from '@/utils/time'
 import type { CalendarEvent } from '../../components/calendar/month'
 import { currentOrg } from '../../current-org'
 
 /** The coach's classes and rests in the month of the chosen day. */
 export function useWorkingTime() {
-  const orgId = currentOrg()
   /** Empty until the calendar has told of one. */
   const date = ref('')
-  const monthDate = computed(() => monthOf(date.value))
-  const coursePlans = useLatest(() => coachApi.workinghours({ date: monthDate.value }, orgId))
+  const monthDate = computed(() => date.value && monthOf(date.value))
+  const coursePlans = useLatest(() =>
+    coachApi.workinghours({ date: monthDate.value || monthOf() }, currentOrg()),
+  )
   const getWorkingTimeManage = () => coursePlans.run()
-  watch(monthDate, getWorkingTimeManage, { immediate: true })
-  onReshow(getWorkingTimeManage)
+  watch(monthDate, getWorkingTimeManage)
+  onShow(getWorkingTimeManage)
 
   return {
     date,

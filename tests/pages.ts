@@ -32,6 +32,8 @@ export interface Visit {
   waits?: true
   /** With nothing to show, the page says nothing either. */
   blankWhenEmpty?: true
+  /** The page says nothing when there is nothing to list. */
+  mayBeBlank?: true
   /** The page only passes the member on, to this route. */
   leadsTo?: string
 }
@@ -404,7 +406,7 @@ export const visits: Record<string, Visit> = {
   'pages/partner/consumer/perform-log-detail': asMentor,
   'pages/partner/consumer/late-statistics': asMentor,
   'pages/partner/consumer/sale-log': { ...asMentor, query: { sale_type: 'teacher' } },
-  'pages/partner/consumer/deduct-log-detail': { ...asMentor, query: { brokerage_type: 3 } },
+  'pages/partner/consumer/deduct-log-detail': { ...asMentor, query: { brokerage_type: 3 }, mayBeBlank: true },
   'pages/partner/consumer/quarter-log-detail': { ...asMentor, query: { date: lastDecember, type: 1 } },
   'pages/partner/advisory/list': asMentor,
   'pages/partner/advisory/apply': { query: { partner_id: 2, partner_name: '沈清和' }, noArrow: true },

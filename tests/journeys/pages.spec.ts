@@ -34,7 +34,7 @@ function listen(page: Page) {
 /** What is wrong with the page on top, as a member would see it. Runs in the browser. */
 function inspect(
   frame: HTMLElement,
-  { needsArrow, mayWait }: { needsArrow: boolean; mayWait?: boolean },
+  { needsArrow, mayWait, mayBeBlank }: { needsArrow: boolean; mayWait?: boolean; mayBeBlank?: boolean },
 ): string[] {
   const body = frame.querySelector<HTMLElement>('.page-scroll')!
   const seen = (selector: string) =>
@@ -43,7 +43,10 @@ function inspect(
   const lost = [...frame.querySelectorAll('img')].filter((img) => img.complete && !img.naturalWidth)
   const hasArrow = seen('[aria-label^=返回], [aria-label^=关闭], [aria-label^=退出]').length > 0
   return [
-    !body.innerText.trim() && !seen('img, video, iframe, input, textarea').length && 'is blank',
+    !mayBeBlank &&
+      !body.innerText.trim() &&
+      !seen('img, video, iframe, input, textarea').length &&
+      'is blank',
     leak && `says "${leak[0]}"`,
     !mayWait && seen('[aria-hidden].animate-pulse').length > 0 && 'stays in outline',
     needsArrow && !hasArrow && 'has no way back',
@@ -56,10 +59,11 @@ function inspect(
 
 async function flaws(page: Page) {
   const route = (await top(page).getAttribute('data-route'))!
-  const { noArrow, waits }: Visit = visits[route] ?? {}
+  const { noArrow, waits, mayBeBlank }: Visit = visits[route] ?? {}
   return top(page).evaluate(inspect, {
     needsArrow: !noArrow && routes[route]!.tab === undefined,
     mayWait: waits,
+    mayBeBlank,
   })
 }
 

@@ -42,6 +42,10 @@ export interface AccountField {
   maxlength?: string
 }
 
+export type AccountFacts = [caption: string, value: string | null | undefined][]
+
+export const withoutBlanks = (facts: AccountFacts) => facts.filter(([, value]) => value)
+
 /** "+50.00", "-50.00" */
 export function withSign(amount: Figure): string {
   const text = String(amount ?? '')

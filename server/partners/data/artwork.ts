@@ -7,6 +7,8 @@ export interface Artwork {
   subject?: Subject
   /** The headline, and a smaller line below it. */
   words?: [string, string]
+  /** Of a wide picture's headline, in parts of its height. */
+  baseline?: number
 }
 
 const poster = (subject: Subject, ...words: [string, string]): Artwork => ({
@@ -29,7 +31,8 @@ export const appArtwork: Record<string, Artwork> = {
     words: ['成为瑜伽顾问', '把好的练习带给更多人'],
   },
   'partner/signing': { size: [1035, 300], words: ['在线签约', '扫码签约，审核后即可提现'] },
-  'partner/products': { size: [1125, 540], words: ['产品中心', '挑一门好课，分享给朋友'] },
+  // The page's bar lies over its upper half.
+  'partner/products': { size: [1125, 540], words: ['产品中心', '挑一门好课，分享给朋友'], baseline: 0.72 },
   'crm/header-bg': { size: [1125, 780], words: ['你的专属顾问', '选课、用卡、练习，随时来问'] },
 }
 

@@ -7,7 +7,7 @@ import { ums } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine, type Call } from '../../../../tests/line'
-import { roleLabel } from '../roles'
+import { readRole, rememberRole, roleLabel } from '../roles'
 import { useContactForm } from './use-contact-form'
 import { usePartnerHome } from './use-partner-home'
 
@@ -29,6 +29,15 @@ describe('the partner home', () => {
     await home.openTeam()
     expect(pages().at(-1)?.route).toBe(`pages/partner/${stored[0]}/list`)
     expect(pages().at(-1)?.query).toEqual(query)
+  })
+
+  test.each([
+    [{ type: 1, allow_child: 1, status: 1 }, true, true],
+    [{ type: 1, allow_child: 0, status: 1 }, true, false],
+    [{ type: 1, allow_child: 1, status: -2 }, false, false],
+  ])('leaves word that %j may promote: %s, and recruit: %s', (partner, mayPromote, mayRecruit) => {
+    rememberRole(partner)
+    expect(readRole()).toMatchObject({ mayPromote, mayRecruit })
   })
 
   test('keeps the partner in a session that is loaded anew', async () => {

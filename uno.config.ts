@@ -62,6 +62,7 @@ export default defineConfig({
     filled: 'bg-accent text-on-accent',
     /** The head of a page that has no picture. */
     wash: 'bg-[linear-gradient(#CDF3F0,transparent_260px)]',
+    'deep-ground': 'text-white bg-[linear-gradient(120deg,var(--on-accent),var(--deep))]',
     'vip-ground': 'text-vip bg-[linear-gradient(100deg,#2B2D33,#50473A)]',
     'type-title': 'text-xl font-semibold',
     'type-section': 'text-base font-semibold',

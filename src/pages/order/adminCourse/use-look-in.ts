@@ -1,7 +1,7 @@
 import { bookingApi, type Admission } from '@/api/BookingApi'
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import type { RoomOptions } from '@/api/records/rooms'
-import { tellRefusal } from '@/hooks/asking/failures'
+import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { enterRoom, openClassInfo } from '@/hooks/enter-room'
 import { openChatConversation } from '@/hooks/open-chat-conversation'
@@ -22,7 +22,10 @@ export function useLookIn() {
   const [, once] = useBusy()
 
   /** Nothing when they aren't let in, or have left meanwhile. */
-  async function askAdmission(lesson: OnlineClass): Promise<Admission | undefined> {
+  async function askAdmission(
+    lesson: OnlineClass,
+    onRefusal: (error: Error) => unknown = explainRefusal,
+  ): Promise<Admission | undefined> {
     const ask = () =>
       isOfActivity(lesson)
         ? bookingApi.newInspectorSignIn(lesson.id, lesson.stage_id, lesson.course_id)
@@ -31,7 +34,7 @@ export function useLookIn() {
       const answer = await withLoading(loadingText, ask)
       return page.alive ? { classroom_id: answer?.classroom_id } : undefined
     } catch (error) {
-      await explainRefusal(error as Error)
+      await onRefusal(error as Error)
     }
   }
 
@@ -62,7 +65,8 @@ export function useLookIn() {
 
   async function enterChat(lesson: OnlineClass) {
     if (isOfActivity(lesson)) {
-      if (await askAdmission(lesson)) await openChatConversation(lesson.class_room_id, loadingText)
+      if (await askAdmission(lesson, noteFailure))
+        await openChatConversation(lesson.class_room_id, loadingText)
       return
     }
     const roomId = lesson.classroom_id

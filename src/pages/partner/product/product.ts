@@ -7,6 +7,9 @@ export const productKinds = { live: 1, system: 2, recorded: 3 }
 export const sellingPrice = ({ business_type, price, discount_price }: PartnerProduct) =>
   (business_type === productKinds.system ? discount_price : price) ?? ''
 
+export const hasGifts = ({ business_type, gifts }: PartnerProduct) =>
+  [productKinds.live, productKinds.recorded].includes(business_type) && !!gifts?.length
+
 const withoutZeroCents = (price: Amount) => (String(price).includes('.00') ? parseInt(String(price)) : price)
 
 /** The list writes 199.00 as 199, and so does a poster made from it. */

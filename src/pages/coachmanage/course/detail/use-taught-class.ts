@@ -30,12 +30,12 @@ export function useTaughtClass() {
   }
 
   async function signIn() {
-    if (await signInCoach(id, orgId)) await finish('签到成功')
+    if (await signInCoach(plan.value!.id, orgId)) await finish('签到成功')
   }
 
   async function signOut() {
     if (!(await dialog({ title: '提示', content: '确认签出？' }))) return
-    await coachApi.singOut({ id }, orgId)
+    await coachApi.singOut({ id: plan.value!.id }, orgId)
     await finish('签出成功')
   }
 

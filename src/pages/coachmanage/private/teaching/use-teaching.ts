@@ -28,7 +28,7 @@ export function useTeaching() {
     const lack = lackOf(teaching.value)
     if (lack) return toast(lack)
     const answer = await coachApi.savesetting(settingOf(teaching.value), orgId)
-    if (!isEmpty(answer)) await saved.run()
+    if (!isEmpty(answer)) void saved.run()
     toast('保存成功')
   }
 

@@ -22,7 +22,8 @@ const log = (page: Page) => page.evaluate(() => window.log.splice(0))
 
 test.beforeEach(async ({ page }) => {
   await page.goto('')
-  await expect(view(page, 'pages/index/index')).toBeVisible()
+  // The first to come waits while the server translates the shell.
+  await view(page, 'pages/index/index').waitFor()
 })
 
 test('one route stands twice, each with its own state, and covered pages live on', async ({ page }) => {
@@ -256,6 +257,22 @@ test('a page that is slow to arrive can be waited for, given up, or lost', async
   await expect(page.getByText('网络不给力')).toBeVisible()
   expect(await routes(page)).toEqual(['pages/index/index'])
   await tap()
+  await page.evaluate(() => window.arrival.next(true))
+  await expect(view(page, 'late')).toBeVisible()
+})
+
+test('code that stays lost with the line back is fetched by a new start, at the page that was tapped', async ({
+  page,
+}) => {
+  async function tapInVain() {
+    await page.evaluate(() => void window.shell.push('/pages/news/index', { name: 'late' }))
+    await page.waitForFunction(() => window.arrival.next)
+    await page.evaluate(() => window.arrival.next(false))
+  }
+  await tapInVain()
+  await expect(page.getByText('网络不给力')).toBeVisible()
+  await Promise.all([page.waitForEvent('load'), tapInVain()])
+  await page.waitForFunction(() => window.arrival?.next)
   await page.evaluate(() => window.arrival.next(true))
   await expect(view(page, 'late')).toBeVisible()
 })

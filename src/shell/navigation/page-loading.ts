@@ -2,7 +2,7 @@ import { ref, type Component } from 'vue'
 import { routes } from '@/config/routes'
 import { homeRoute } from '@/config/tab-bar'
 import { wait, whenIdle } from '@/utils/wait'
-import { parseAddress, type QueryInput } from './address'
+import { formatAddress, parseAddress, type Address, type QueryInput } from './address'
 import { createPage, usePage, type Page } from '../page/page'
 
 /** A step that can't be taken. When no caller catches it, the app's start-up leaves one line in the log. */
@@ -18,6 +18,8 @@ let files: PageFiles = {}
 
 /** Pages whose code is here: to import it once more would keep a tap waiting for two frames. */
 const arrived = new Map<string, Component>()
+/** Pages whose code has been asked for in vain. */
+const lost = new Set<string>()
 
 export function setPageFiles(own: PageFiles) {
   files = own
@@ -25,7 +27,10 @@ export function setPageFiles(own: PageFiles) {
 }
 
 async function fetchPage(route: string) {
-  const { default: component } = await files[route]!()
+  const { default: component } = await files[route]!().catch((error) => {
+    lost.add(route)
+    throw error
+  })
   arrived.set(route, component)
   return component
 }
@@ -39,7 +44,12 @@ export const knownOrHome = (address: string) => (isKnown(parseAddress(address).r
 export async function makePage(address: string, query?: QueryInput): Promise<Page> {
   const { route, query: given } = parseAddress(address, query)
   if (!isKnown(route)) throw new NavigationError(`There is no such page: /${route}`)
-  return createPage(route, given, routes[route]!, arrived.get(route) ?? (await arrival(route)))
+  return createPage(
+    route,
+    given,
+    routes[route]!,
+    arrived.get(route) ?? (await arrival({ route, query: given })),
+  )
 }
 
 let lastMove = 0
@@ -80,11 +90,35 @@ export function giveUpWaiting(): boolean {
   return wasComing
 }
 
-function arrival(route: string): Promise<Component> {
+async function arrival(address: Address): Promise<Component> {
+  const wasLost = lost.has(address.route)
+  let isAwaited = true
+  const coming = fetchPage(address.route).catch(async (error) => {
+    if (wasLost && (await isReachable()) && isAwaited) await startAnewAt(address)
+    throw error
+  })
   const givenUp = new Promise<never>((_, reject) => {
     stopWaiting = () => reject(new NavigationError('The member didn’t wait'))
   })
-  return codeOf(Promise.race([fetchPage(route), givenUp])).finally(() => (stopWaiting = null))
+  try {
+    return await codeOf(Promise.race([coming, givenUp]))
+  } finally {
+    isAwaited = false
+    stopWaiting = null
+  }
+}
+
+const isReachable = () =>
+  fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).then(
+    (answer) => answer.ok,
+    () => false,
+  )
+
+/** Most browsers never ask again for code that once failed to come. With the line back, only a new start brings it. */
+function startAnewAt(address: Address) {
+  history.replaceState(history.state, '', `#${formatAddress(address)}`)
+  location.reload()
+  return new Promise<never>(() => {})
 }
 
 /** What the member waits for: slow code shows that it is coming, lost code says so. */

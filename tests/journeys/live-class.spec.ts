@@ -126,7 +126,8 @@ test('a member signs in to a booked class, waits there for its coach, and is ask
   open,
 }) => {
   await open('pages/order/list/index?mode=2', 'vip')
-  await button(page, '签到上课').first().click()
+  await tap(page, '直播教室')
+  await button(page, '签到上课').click()
   await sees(page, '课程准备中')
 
   await page.goBack()

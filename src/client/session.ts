@@ -91,23 +91,27 @@ export function createAuthService<User extends object>(
   /** Turns the token into a user. An answer that comes when the session is over changes nothing. */
   async function loadUser(survives: (error: unknown) => boolean): Promise<boolean> {
     const { session } = tokens
-    try {
-      const account = await askAccount()
-      const more = await hooks.onUserDetailLoaded().catch((error: Error) => {
-        log.warn('获取平台详情失败，使用基础用户信息', error.message)
-      })
-      if (tokens.session !== session) return false
-      // Without an answer the member keeps the roles and rights that are known.
-      user.set(more ? { ...account, ...more } : { ...user.get(), ...account })
-      return true
-    } catch (error) {
-      log.error('获取用户详情失败', (error as Error).message)
+    const account = await askAccount().catch((error: Error) => {
+      log.error('获取用户详情失败', error.message)
       if (tokens.session === session && !survives(error)) expire(tokens)
-      return false
-    }
+    })
+    if (tokens.session !== session || account === undefined) return false
+    const more = await hooks.onUserDetailLoaded().catch((error: Error) => {
+      log.warn('获取平台详情失败，使用基础用户信息', error.message)
+    })
+    if (tokens.session !== session) return false
+    // Without an answer the member keeps the roles and rights that are known.
+    user.set(more ? { ...account, ...more } : { ...user.get(), ...account })
+    return true
   }
 
-  const reloading = sharedRun(tokens, 1000, () => loadUser(mayPass))
+  const reloading = sharedRun(tokens, 1000, () =>
+    loadUser(mayPass).catch((error: Error) => {
+      // Only a listener can have failed: the member is in all the same.
+      log.warn('onUserRestored 回调执行失败', error.message)
+      return true
+    }),
+  )
 
   /** For a session that stands, as at a start with a stored token. A bad connection logs nobody out. */
   const fetchUserInfo = async () => tokens.exists() && reloading.join()

@@ -213,6 +213,17 @@ describe('the session of an earlier start', () => {
     expect(session.user?.uid).toBe(stays ? 1 : undefined)
   })
 
+  test('outlives a listener that fails', async () => {
+    await logIn()
+    const listener = vi.fn()
+    onTestFinished(session.onUserChange(listener))
+    listener.mockImplementationOnce(() => {
+      throw new Error('Chat is broken')
+    })
+    expect(await session.restoreSession()).toBe(true)
+    expect(session.user?.uid).toBe(1)
+  })
+
   test('keeps the rights that are known when only the account answers', async () => {
     await logIn(2)
     line.trouble = ({ path }) => (path.startsWith('platform') ? refusal(503) : undefined)

@@ -1,4 +1,5 @@
 // @unocss-include
+import { appConfig } from '@/config/app'
 import { handOver, phone, stage } from '@/shell'
 import { webAddress } from '@/utils/web-address'
 import { openOtherApp } from './other-app'
@@ -12,22 +13,25 @@ export interface Apps {
   call(number: string): Promise<void>
 }
 
-function follow(url: string) {
-  Object.assign(document.createElement('a'), { href: url, target: '_blank', rel: 'noopener' }).click()
-}
+const follow = (url: string) =>
+  handOver(async () => {
+    Object.assign(document.createElement('a'), { href: url, target: '_blank', rel: 'noopener' }).click()
+  })
 
 /** Of other apps a browser knows only what the panel beside the stage says; it has no app stores. */
 export const apps = service<Apps>({
   isInstalled: ({ pname }) => pname === 'com.tencent.mm' && phone.wechatInstalled,
   async open(url) {
-    if (webAddress(url)) return handOver(async () => follow(url))
+    if (webAddress(url)) return follow(url)
+    // WeChat and Apple's store: a real phone opens them itself.
+    if (!appConfig.isLocalStudio && /^(weixin|itms-apps):\/\//i.test(url)) return follow(url)
     if (/^weixin:\/\//i.test(url) && phone.wechatInstalled) {
       return openOtherApp({ app: '微信', icon: 'i-ph-wechat-logo-fill', lines: [url] })
     }
     throw new ServiceError('not-installed', '没有可以打开此链接的应用')
   },
   async call(number) {
-    if (!stage.view.framed) return handOver(async () => follow(`tel:${number}`))
+    if (!stage.view.framed || !appConfig.isLocalStudio) return follow(`tel:${number}`)
     await openOtherApp({ app: '电话', icon: 'i-ph-phone-fill', lines: [number] })
   },
 })

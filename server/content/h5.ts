@@ -17,15 +17,15 @@ export function h5({ get }: Studio) {
 const looks = `
   img, video { display: block; width: 100%; border-radius: 12px; background: #EEF2F2 }
   h1 { margin-top: 20px }
-  #member { color: #00A39C }
+  #member { color: #007A74 }
   article { display: flex; align-items: center; gap: 12px; margin-top: 16px; padding: 16px; border-radius: 12px; background: #F7F9F9 }
   article div { flex: 1 }
   article b { font-weight: 500 }
   article p { font-size: 12px }
   strong { color: #FA1E32; font-size: 18px; font-weight: 500 }
   s { color: #9BA5A5; font-size: 12px }
-  button { height: 44px; padding: 0 20px; border: 0; border-radius: 22px; background: #00CCC3; color: #fff; font: inherit }
-  .more { display: block; width: 100%; margin-top: 12px; background: #fff; color: #00CCC3; border: 1px solid #00CCC3 }
+  button { height: 44px; padding: 0 20px; border: 0; border-radius: 22px; background: #00CCC3; color: #04302E; font: inherit }
+  .more { display: block; width: 100%; margin-top: 12px; background: #fff; color: #007A74; border: 1px solid #00CCC3 }
 `
 
 function bodyOf({ title, picture, texts, sells, video, buttons = [] }: WebPage, offerId?: string) {

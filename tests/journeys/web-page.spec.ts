@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, tap, test, top } from './journey'
+import { expect, sees, tap, test, top } from './journey'
 
 const webPage = (path: string) =>
   `pages/webview/index?url=${encodeURIComponent(new URL(`api/h5/${path}`, test.info().project.use.baseURL).href)}`
@@ -17,14 +17,14 @@ test('a web page of the studio greets the member and sells a card, on the second
 
   await buy(page)
   await page.getByText('取消', { exact: true }).click()
-  await expect(top(page).getByText('确认购买结果')).toBeVisible()
+  await sees(page, '确认购买结果')
   await page.goBack()
   await expect(web.getByText('付款没有完成，可以再试一次。')).toBeVisible()
 
   await buy(page)
   await page.getByText('支付', { exact: true }).click()
-  await expect(top(page).getByText('支付成功')).toBeVisible()
-  await expect(top(page).getByText('静安店专属顾问')).toBeVisible()
+  await sees(page, '支付成功')
+  await sees(page, '静安店专属顾问')
   await tap(page, '立即约课')
   await expect(page).toHaveURL(/pages\/course\/index/)
 })
@@ -32,14 +32,14 @@ test('a web page of the studio greets the member and sells a card, on the second
 test('a package that a web page sells is confirmed and paid in the app', async ({ page, open }) => {
   await open(webPage('card-promotion'), 'fresh')
   await buy(page)
-  await expect(top(page).getByText('￥199')).toBeVisible()
+  await sees(page, '￥199')
   const confirm = top(page).getByText('确认支付')
   await confirm.click()
   await page.getByText('取消', { exact: true }).click()
   await expect(page.getByText('支付失败')).toBeVisible()
   await confirm.click()
   await page.getByText('支付', { exact: true }).click()
-  await expect(top(page).getByText('支付成功')).toBeVisible()
+  await sees(page, '支付成功')
 
   // The confirmation has given way to the result.
   await page.goBack()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, fill, tap, test as journey, top } from './journey'
+import { button, expect, fill, sees, tap, test as journey, top } from './journey'
 import { answerDialog } from './live-class'
 import { inDays } from './past-the-app'
 
@@ -20,7 +20,6 @@ const test = journey.extend<{ member: (address: string, as: string) => Promise<P
 const home = 'pages/coachmanage/index/index?org_id=1'
 const day = inDays(6)
 
-const sees = (page: Page, text: string | RegExp) => expect(top(page).getByText(text).first()).toBeVisible()
 const slot = (page: Page, time: string) => top(page).getByRole('radio', { name: time })
 const goBack = (page: Page) => top(page).getByRole('button', { name: '返回' }).first().click()
 

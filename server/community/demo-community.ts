@@ -1,6 +1,6 @@
 import type { Member } from '../account/data/members.ts'
 import { members } from '../account/members.ts'
-import { chanceOf, pick } from '../chance.ts'
+import { chanceOf } from '../chance.ts'
 import type { Studio } from '../core.ts'
 import { pictureOf, type Shape, type Subject } from '../media/library.ts'
 import { comments } from './comments.ts'
@@ -66,7 +66,9 @@ export function demoCommunity(studio: Studio) {
     for (const member of some(liveliness, post.author)) praise(member, post, since(post.at))
     for (const member of some(liveliness / 4, post.author)) collect(member, post, since(post.at))
     for (const member of some(liveliness / 2, post.author)) {
-      const comment = talk.add(member, post, pick(chance, remarks), since(post.at))
+      // No two say the same under one post.
+      const remark = remarks[(post.id + crowd.indexOf(member)) % remarks.length]!
+      const comment = talk.add(member, post, remark, since(post.at))
       for (const other of some(liveliness / 6, member)) talk.praise(other, comment, since(comment.at))
     }
   }

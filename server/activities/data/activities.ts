@@ -50,6 +50,7 @@ export function activityPlans({ at, soon }: Calendar): Plan[] {
     ['唤醒呼吸', '拜日式入门', '站立与平衡'],
     [at(15, '06:30'), at(15, '07:15')],
   )
+  const breathClasses = dailyClasses(13, ['腹式呼吸', '清理经络调息'], [at(6, '20:00'), at(6, '20:45')])
 
   return [
     {
@@ -242,6 +243,19 @@ export function activityPlans({ at, soon }: Calendar): Plan[] {
       places: 10,
       others: 9,
       steps: [signUp, fee(168, 12), { type: 'check_in', title: '签到', by: 'scan_code' }],
+    },
+    {
+      id: 13,
+      title: '两晚呼吸入门营',
+      type: 3,
+      pictures: pictures(13, 'meditation', 'candle'),
+      description: '睡前四十五分钟，从一次完整的呼吸学起。',
+      detail: { 需要准备: '一个安静的角落和一只坐垫。' },
+      signup: days(-20, 5),
+      held: spanOf(breathClasses),
+      places: 30,
+      others: 18,
+      steps: [signUp, fee(39, 24), { type: 'batch_attend_class', title: '上课', classes: breathClasses }],
     },
     {
       id: 12,

@@ -31,3 +31,16 @@ test('several keep their order, and those that fail are told and left out', asyn
   expect(await Promise.all(contents)).toEqual(['1.png', '2.png'])
   expect(notices.toast?.text).toBe('上传失败')
 })
+
+test('in turn, the files after one that fails still go up', async () => {
+  const { app } = await logIn()
+  const gone = { ...picked('gone.png'), path: 'blob:made-up' }
+  const urls: string[] = []
+  await useUpload().uploadInTurn([picked('1.png'), gone, picked('2.png')], 'moment', ({ url }) =>
+    urls.push(url),
+  )
+  expect(await Promise.all(urls.map(async (url) => (await app.request(url)).text()))).toEqual([
+    '1.png',
+    '2.png',
+  ])
+})

@@ -65,7 +65,7 @@ export function cardShop({ get, post, day }: Studio) {
 
   get('hall/course/index/course-card/spec-detail', ({ query }): CardSpec => {
     const offer = cardOffer(query.id)
-    const { id, terms, classes, days, applePrice, promotion, plans } = offer
+    const { id, terms, classes, days, promotion, plans } = offer
     const discount = query.temporary_discount_id
     return {
       ...brief(offer),
@@ -76,7 +76,7 @@ export function cardShop({ get, post, day }: Studio) {
       type: terms.type,
       amount: classes ?? days,
       valid_days: days,
-      apple_product_id: applePrice ? `lumora.card.${id}` : undefined,
+      apple_product_id: `lumora.card.${id}`,
       promotion_id: promotion && id,
       promotion_item_id: promotion && id,
       is_installment: Boolean(plans),
@@ -110,6 +110,7 @@ export function cardShop({ get, post, day }: Studio) {
       introduction,
       price: yuan(price * 100),
       original_price: yuan(before * 100),
+      apple_product_id: `lumora.package.${id}`,
       protocols: [agreement],
       courses: cards.map((card, index) => ({ id: index + 1, specs_name: card.name })),
     }

@@ -36,7 +36,7 @@ export function usePackTime() {
     if (!isShown || status.busy || status.failed) return
     // A pack without an end has run out.
     const left = (parseServerTime(pack?.expire_time).getTime() - Date.now()) / 1000 || 0
-    lasting.start(Math.max(0, left))
+    lasting.start(Math.max(0, Math.floor(left)))
   }
   onShow(() => {
     isShown = true

@@ -1,15 +1,7 @@
 import type { Page } from '@playwright/test'
 import { demoCode } from '../../server/account/sms-codes'
-import { button, expect, fill, sees, tap, test, top } from './journey'
+import { button, expect, fill, pay, paymentSheet, sees, tap, test, top } from './journey'
 import { classWith } from './past-the-app'
-
-const sheet = (page: Page) => page.getByRole('region', { name: '付款' })
-
-/** In the sheet of WeChat or Apple, which must name that. */
-async function pay(page: Page, shown: string) {
-  await expect(sheet(page)).toContainText(shown)
-  await sheet(page).getByRole('button', { name: '支付' }).click()
-}
 
 test('a card bought with a coupon books a class', async ({ page, open }) => {
   await open('pages/buyCard/list/index?isTabs=true&mode=1', 'coach')
@@ -87,9 +79,9 @@ test('the second tap on a closing payment sheet orders nothing', async ({ page, 
   page.on('request', (request) => request.url().includes('purchase/create') && orders++)
   await open('pages/buyCard/payment/index?price=1299&pack_promotion_id=42', 'plain')
   await button(page, '确认支付').click()
-  await expect(sheet(page)).toBeVisible()
+  await expect(paymentSheet(page)).toBeVisible()
   // In the page, where the time between the taps doesn't depend on the machine.
-  await sheet(page)
+  await paymentSheet(page)
     .getByText('取消')
     .evaluate(async (cancel: HTMLElement) => {
       cancel.click()
@@ -98,7 +90,7 @@ test('the second tap on a closing payment sheet orders nothing', async ({ page, 
       const { x, y, width, height } = below.getBoundingClientRect()
       ;(document.elementFromPoint(x + width / 2, y + height / 2) as HTMLElement).click()
     })
-  await expect(sheet(page)).toBeHidden()
+  await expect(paymentSheet(page)).toBeHidden()
   expect(orders).toBe(1)
 })
 

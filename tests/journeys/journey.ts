@@ -41,3 +41,11 @@ export async function enterCode(page: Page) {
   await expect(top(page).getByText(/重新发送\(\d+\)/)).toBeVisible()
   await fill(page, { 请输入验证码: demoCode })
 }
+
+export const paymentSheet = (page: Page) => page.getByRole('region', { name: '付款' })
+
+/** Pays in the sheet of WeChat or Apple, which must name that. */
+export async function pay(page: Page, shown: string) {
+  await expect(paymentSheet(page)).toContainText(shown)
+  await paymentSheet(page).getByRole('button', { name: '支付' }).click()
+}

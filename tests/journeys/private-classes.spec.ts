@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, enterCode, expect, fill, sees, tap, test, top } from './journey'
+import { button, enterCode, expect, fill, pay, sees, tap, test, top } from './journey'
 import { elsewhere, inDays } from './past-the-app'
 
 test.use({ geolocation: { longitude: 121.4445, latitude: 31.2312 }, permissions: ['geolocation'] })
@@ -21,13 +21,6 @@ async function chooseStart(page: Page, time: string) {
   await radio(page, time).click()
   await button(page, '确定').click()
   await sees(page, `${day} ${time}`)
-}
-
-/** In the sheet of WeChat or Apple, which must name that. */
-async function pay(page: Page, shown: string) {
-  const sheet = page.getByRole('region', { name: '付款' })
-  await expect(sheet).toContainText(shown)
-  await sheet.getByRole('button', { name: '支付' }).click()
 }
 
 test('a home visit to a new address, paid by WeChat', async ({ page, open }) => {

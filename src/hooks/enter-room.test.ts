@@ -109,7 +109,7 @@ test('nor for one who has gone back during the login to chat, where they are the
 test.each([
   ['no room', { ...lesson, room: '' }, {}, '获取课堂信息失败'],
   ['a member whom the server keeps out', lesson, {}, undefined],
-  ['a login that chat refuses', lesson, { user_id: 'guest-9', user_sig: 'expired' }, '签名已过期'],
+  ['a login that chat refuses', lesson, { user_id: 'guest-9', user_sig: 'expired' }, undefined],
 ])('%s: the member stays', async (_, entry, answer, text) => {
   letIn(answer)
   await enterRoom(entry)

@@ -7,6 +7,7 @@ import { pages, push, storage, toast, withLoading, type Page } from '@/shell'
 import { useAppStore } from '@/store'
 import { useIm } from '@/ums'
 import { knownId } from '@/utils/ids'
+import { createLogger } from '@/utils/log'
 import { viewerId } from '@/utils/member'
 import { formatTime } from '@/utils/time'
 import { wait } from '@/utils/wait'
@@ -38,6 +39,8 @@ export interface RoomPass {
   userSig: string
 }
 
+const log = createLogger('Room')
+
 const [, once] = useBusy()
 /** On its way from the entry to the room's page. */
 let handedOver: RoomPass | undefined
@@ -46,9 +49,8 @@ let handedOver: RoomPass | undefined
 export const enterRoom = (entry: RoomEntry) => once(() => enter(entry))
 
 async function enter(entry: RoomEntry) {
-  const { route, query } = entry
-  const room_id = knownId(entry.room)
-  if (!room_id) return toast('获取课堂信息失败')
+  const { room: room_id, route, query } = entry
+  if (!room_id || !knownId(room_id)) return toast('获取课堂信息失败')
 
   if (entry.refreshProfile && tim_sdk_ready.value) refreshProfile()
   try {
@@ -59,7 +61,7 @@ async function enter(entry: RoomEntry) {
   } catch (error) {
     returnToOwnChat()
     if (!(error instanceof ServiceError)) throw error
-    toast(error.message)
+    log.warn(error)
   }
 }
 

@@ -97,6 +97,10 @@ export async function useClass(roles: Partial<Record<DemoName, LiveRole>>, cours
     line,
     engine: useFakeEngine(),
     admit,
+    /** So many members more, who never come. */
+    crowd(count: number) {
+      for (let n = 0; n < count; n++) chat.admit(groupID, `pupil-${n}`, { fields: { UserType: '3' } })
+    },
     /** What the server keeps. */
     config: (): Partial<GroupConfig> => JSON.parse(group.fields.GroupConfig ?? '{}'),
     /** Writes it and tells the group. */

@@ -95,7 +95,7 @@ describe('coach and manager', () => {
 })
 
 describe('a member', () => {
-  test('is muted by a manager who has just come, and not by a fellow member', async () => {
+  test('is muted by a manager who has just come, however large the class, and not by a fellow member', async () => {
     const lesson = await useClass({ coach: '1', plain: '3', vip: '3' })
     const { room } = await lesson.open('plain', asMember)
     await entered()
@@ -103,6 +103,7 @@ describe('a member', () => {
     await (await lesson.phoneOf('vip')).give({ command: 'MUTE_ALL_AUDIO', message: 'true' })
     expect(lesson.engine.microphone).toBe(true)
 
+    lesson.crowd(200)
     lesson.admit('fresh', '5')
     const manager = await lesson.phoneOf('fresh')
     await manager.give({ command: 'MUTE_ALL_AUDIO', message: 'true' })

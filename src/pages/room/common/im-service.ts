@@ -9,6 +9,8 @@ import type { Visit } from './use-visit'
 
 const log = createLogger('IMService')
 
+const membersPerPage = 100
+
 interface RoomListeners {
   /** The role of whoever sent a command. */
   roleOf(userId: string): Promise<string | undefined>
@@ -70,6 +72,19 @@ export function createIMService(visit: Visit) {
     }
   }
 
+  async function getRoomUserList(offset = 0) {
+    const { data } = await $TUIKit.getGroupMemberList({ groupID, count: membersPerPage, offset })
+    return (data.memberList ?? []).map(convertGroupMember)
+  }
+
+  /** A manager who looks in on a large class stands at the end of its group, and their commands must count too. */
+  async function roleBeyondList(userID: string, offset = membersPerPage): Promise<string | undefined> {
+    const page = await getRoomUserList(offset)
+    const found = page.find((one) => one.userID === userID)
+    if (found || page.length < membersPerPage) return found?.userType
+    return roleBeyondList(userID, offset + membersPerPage)
+  }
+
   visit.onEnd(() => stopListening())
 
   return {
@@ -79,10 +94,8 @@ export function createIMService(visit: Visit) {
     sendCustomMessage: (command: RoomCommand) =>
       $TUIKit.sendRoomCustomMessage(visit.roomId, payloadOf(command)),
     /** The first hundred: nobody beyond them is ever listed. */
-    async getRoomUserList() {
-      const { data } = await $TUIKit.getGroupMemberList({ groupID, count: 100, offset: 0 })
-      return (data.memberList ?? []).map(convertGroupMember)
-    },
+    getRoomUserList: () => getRoomUserList(),
+    roleBeyondList,
     getGroupProfile: async () => (await $TUIKit.getGroupProfile({ groupID })).data.group,
     getConversationProfile: async () =>
       (await $TUIKit.getConversationProfile(conversationID)).data.conversation,

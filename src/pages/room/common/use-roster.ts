@@ -101,7 +101,7 @@ export function useRoster(visit: Visit, im: IMService, { engine, devices }: TRTC
     meet,
     find,
     /** Of somebody who gives a command. */
-    roleOf: async (userID: string) => (await meet(userID, isHost))?.userType,
+    roleOf: async (userID: string) => (await meet(userID, isHost))?.userType ?? im.roleBeyondList(userID),
     /** The highest first; equals keep their order. */
     sortBy(rank: (user: RoomUser) => number) {
       const rankOf = ({ userID }: Participant) => rank(find(userID)!)

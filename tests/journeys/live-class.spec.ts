@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { button, expect, sees, tap, top } from './journey'
 import {
   answerDialog,
+  closeSheet,
   expectMoving,
   forge,
   openConnections,
@@ -32,7 +33,7 @@ test('a coach holds a small class, from its start to her fee', async ({ join }) 
   await button(coach, '设置').click()
   await top(coach).getByRole('switch', { name: '全员禁麦' }).click()
   await expect.poll(() => runningDevices(plain)).toEqual(['video'])
-  await button(coach, '关闭').click()
+  await closeSheet(coach)
 
   // Whoever comes late finds the class as it stands, and sees those who are in it.
   const vip = await join('vip', 'user')
@@ -49,7 +50,7 @@ test('a coach holds a small class, from its start to her fee', async ({ join }) 
   await expect(button(plain, '聊天')).toHaveText('1')
   await button(plain, '聊天').click()
   await sees(plain, '抱歉来晚了')
-  await button(plain, '关闭').click()
+  await closeSheet(plain)
   expect(await runningDevices(plain)).toEqual(['video'])
 
   await button(coach, '结束直播').click()
@@ -81,7 +82,7 @@ test('in an open class everybody sees what the coach shows, and a manager record
   await button(coach, '聊天').click()
   await top(coach).getByRole('dialog').getByText('老师好').click({ button: 'right' })
   await coach.getByRole('menuitem', { name: '删除' }).click()
-  await button(coach, '关闭').click()
+  await closeSheet(coach)
   await expect(top(coach).getByRole('log').first()).toContainText('欢迎大家来到')
 
   const videoOf = (page: Page) => stage(page, '大屏').locator('video')

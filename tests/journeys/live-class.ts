@@ -137,10 +137,16 @@ export const forge = (page: Page, room: DemoRoom, command: string, message: unkn
     { to: String(demoRoomIds[room]), data: JSON.stringify({ command, message }) },
   )
 
+/** By a tap on the class above it. */
+export const closeSheet = (page: Page) =>
+  top(page)
+    .getByRole('dialog')
+    .click({ position: { x: 20, y: 20 } })
+
 export async function write(page: Page, text: string) {
   await button(page, '聊天').click()
   await top(page).getByLabel('消息内容').fill(text)
   await top(page).getByLabel('消息内容').press('Enter')
   await expect(top(page).getByRole('dialog').getByText(text)).toBeVisible()
-  await button(page, '关闭').click()
+  await closeSheet(page)
 }

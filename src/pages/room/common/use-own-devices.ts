@@ -20,7 +20,7 @@ export function useOwnDevices(engine: RtcEngine, visit: Visit) {
     /** The camera is off only because the page was hidden. */
     isAutoCloseVideo: false,
     isFrontCamera: true,
-    beautyLevel: usualBeautyLevel,
+    beautyLevel: storedBeautyLevel(),
 
     /** `isForbidden`: the class is muted. Switching off is always allowed. */
     switchAudio(isForbidden = false) {

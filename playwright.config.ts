@@ -11,7 +11,8 @@ const running = process.env.JOURNEY_URL
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
-  workers: process.env.CI ? 4 : undefined,
+  // Journeys spend much of their time waiting, for films and for the studio.
+  workers: '75%',
   forbidOnly: !!process.env.CI,
   // A busy machine can cost a journey its time. One that needed its second try is still named, as flaky.
   retries: process.env.CI ? 1 : 0,

@@ -12,6 +12,7 @@ const ours: Record<string, string> = {
   '--van-text-color-3': 'var(--faint)',
   '--van-border-color': 'var(--line)',
   '--van-background': 'var(--page)',
+  '--van-calendar-selected-day-color': 'var(--on-accent)',
 }
 
 /** What Vant's controls call their icons, and ours for them. */

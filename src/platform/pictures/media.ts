@@ -37,7 +37,7 @@ export const media = service<Media>({
   },
 
   async preview(urls, start = 0) {
-    await showLayer(() => import('./PicturePreview.vue'), { urls, start })
+    await showLayer(() => import('./PicturePreview.vue'), { urls, start }, { isBlack: true })
   },
 
   async imageSize(url) {

@@ -2,7 +2,9 @@ import dayjs from 'dayjs'
 import { classModes } from '../../src/api/records/coaching.ts'
 import type { Member } from '../account/data/members.ts'
 import { members } from '../account/members.ts'
+import { halls } from '../booking/data/halls.ts'
 import { settled } from '../booking/demo-bookings.ts'
+import { classesOn } from '../booking/timetable.ts'
 import type { Studio } from '../core.ts'
 import { diary } from './diary.ts'
 import { privateOrders, type Wish } from './private-orders.ts'
@@ -29,25 +31,38 @@ export function demoOrders({ use, now, day }: Studio) {
     return made
   }
 
-  const on = (offset: number, time: string) => dayjs(day(offset, time)).valueOf()
+  /** The first hour from that time on in which the coach has no class of the timetable. */
+  function freeFrom(offset: number, time: string) {
+    const taught = halls
+      .flatMap(({ id }) => classesOn(id, day(offset), now()))
+      .filter((plan) => plan.coach.id === coach.id)
+      .sort((a, b) => a.start - b.start)
+    let start = dayjs(day(offset, time)).valueOf()
+    for (const plan of taught) if (plan.start < start + 60 * minute && start < plan.end) start = plan.end
+    return start
+  }
 
   for (const [index, ago] of [58, 51, 44, 37, 30, 23, 16, 12, 9, 5, 2].entries()) {
     const mode = ([inStore, online, atHome] as const)[index % 3]!
     const past = order(index % 2 ? partner : mentor, {
       courseId: (index % 2) + 1,
       mode,
-      start: on(-ago, '19:00'),
+      start: freeFrom(-ago, '14:00'),
     })
     past.status = 40
     past.signedAt = past.plan.start - 5 * minute
   }
 
+  // These two are there to be signed in at any hour, whatever else the coach teaches then.
   const soon = Math.ceil(now() / (5 * minute) + 4) * 5 * minute
   accept(order(mentor, { courseId: 2, mode: atHome, start: soon }, '小区门禁请按 1202'))
   accept(order(partner, { courseId: 4, mode: online, start: soon + 90 * minute }))
-  decline(order(shareholder, { courseId: 1, mode: inStore, start: on(3, '09:00') }), '当天在外地培训，抱歉')
-  order(shareholder, { courseId: 1, mode: inStore, start: on(4, '10:00') })
-  order(counsellor, { courseId: 2, mode: atHome, start: on(2, '15:00') }, '右肩有旧伤，抬手会痛')
+  decline(
+    order(shareholder, { courseId: 1, mode: inStore, start: freeFrom(3, '09:00') }),
+    '当天在外地培训，抱歉',
+  )
+  order(shareholder, { courseId: 1, mode: inStore, start: freeFrom(4, '10:00') })
+  order(counsellor, { courseId: 2, mode: atHome, start: freeFrom(2, '15:00') }, '右肩有旧伤，抬手会痛')
 
   use(diary).setRests(coach, day(2), [{ start_time: '12:00', end_time: '13:30' }])
 }

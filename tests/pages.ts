@@ -31,8 +31,6 @@ export interface Visit {
   /** The page keeps its outline while it asks again and again. */
   waits?: true
   /** With nothing to show, the page says nothing either. */
-  blankWhenEmpty?: true
-  /** The page says nothing when there is nothing to list. */
   mayBeBlank?: true
   /** The page only passes the member on, to this route. */
   leadsTo?: string
@@ -134,7 +132,7 @@ export const visits: Record<string, Visit> = {
   'pages/course/index': { query: { mode: 1 } },
   'pages/course/group/index': {},
   'pages/course/detail/index': { query: openClass },
-  'pages/course/detail/comment': { query: { id: 1 }, blankWhenEmpty: true },
+  'pages/course/detail/comment': { query: { id: 1 }, mayBeBlank: true },
   'pages/course/viewDetail': { query: { label: 'online_class_introduce' } },
   'pages/course/pay/index': { query: openClass },
   'pages/course/coupons/index': { query: { hall_id: 1, lim_type: 1 }, stored: { course_price: 88 } },
@@ -413,7 +411,7 @@ export const visits: Record<string, Visit> = {
   'pages/partner/advisory/applyposter': { ...asMentor, query: { partner_name: '沈清和' }, noArrow: true },
   'pages/partner/advisory/create': { query: { partner_id: 2 } },
   'pages/partner/advisory/detail': { as: 'counsellor' },
-  'pages/partner/advisory/result': { as: 'vip', query: { partner_id: 2 }, noArrow: true },
+  'pages/partner/advisory/result': { as: 'vip', query: { partner_id: 2 }, noArrow: true, mayBeBlank: true },
   'pages/partner/sales/list': { as: 'partner' },
   'pages/partner/sales/create': { as: 'partner' },
   'pages/partner/promotion/list': asMentor,

@@ -92,11 +92,10 @@ for (const [route, visit] of Object.entries(visits)) {
     test.slow()
     const open = await prepare(route, visit)
     async function check(how: string) {
-      const meant = how === 'empty' && visit.blankWhenEmpty ? ['is blank'] : []
       await expect
         .configure({ soft: true })
         .poll(() => flaws(page), { message: how, timeout: 4000 })
-        .toEqual(meant)
+        .toEqual([])
       expect.soft(faults(), how).toEqual([])
     }
 

@@ -1,5 +1,6 @@
 import { bookingApi, type Admission } from '@/api/BookingApi'
 import { cloudRoomApi } from '@/api/CloudRoomApi'
+import type { CoachActivityClass } from '@/api/records/activities'
 import type { RoomOptions } from '@/api/records/rooms'
 import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -63,12 +64,19 @@ export function useLookIn() {
     })
   }
 
+  /** The class whose chat has just opened, or failed to: it takes no tap for a second. */
+  let justTried: CoachActivityClass | undefined
+
+  async function enterActivityChat(lesson: CoachActivityClass) {
+    if (lesson === justTried || !(await askAdmission(lesson, noteFailure))) return
+    await openChatConversation(lesson.class_room_id, loadingText)
+    if (!lesson.class_room_id) return
+    justTried = lesson
+    page.after(1000, () => (justTried = undefined))
+  }
+
   async function enterChat(lesson: OnlineClass) {
-    if (isOfActivity(lesson)) {
-      if (await askAdmission(lesson, noteFailure))
-        await openChatConversation(lesson.class_room_id, loadingText)
-      return
-    }
+    if (isOfActivity(lesson)) return enterActivityChat(lesson)
     const roomId = lesson.classroom_id
     if (!roomId) return toast('暂无房间信息')
     if (!(await askAdmission(lesson))) return

@@ -31,7 +31,7 @@ export function useCoachOrder() {
   async function confirmCancel() {
     const remark = cancelling.reason
     if (!cancelling.isOpen) return
-    if (!remark.trim()) return toast('请输入原因')
+    if (!remark) return toast('请输入原因')
     await coachApi.orderCancel({ remark, id: detail.value!.id }, orgId)
     toast('取消预约成功')
     Object.assign(cancelling, { isOpen: false, reason: '' })

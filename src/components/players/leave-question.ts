@@ -4,6 +4,8 @@
 export interface Progress {
   /** Seconds practised in this session. */
   watchTime?: number
+  /** It was taken up from a stash. The question is the same either way. */
+  havePractice?: boolean
   /** The session counts as complete. */
   isEnd?: boolean
   /** Seconds below which a session is too short to be saved. */

@@ -25,7 +25,7 @@ export function useStudyExit(study: Leavable, options: ExitOptions) {
     /** As it stood when the question was asked: the buttons keep their meaning under the finger. */
     progress: {} as Progress,
 
-    ask() {
+    showStudyModal() {
       study.hold()
       options.pause()
       exit.progress = { ...study.progress(), isNextlock: options.isNextLocked?.() }
@@ -60,7 +60,7 @@ export function useStudyExit(study: Leavable, options: ExitOptions) {
 
   onBackPress(() => {
     if (isLeaving || study.isOver?.() || !options.guards()) return false
-    exit.ask()
+    exit.showStudyModal()
     return true
   })
 

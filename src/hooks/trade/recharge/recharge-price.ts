@@ -6,8 +6,8 @@ import { fromCents, toCents } from '@/utils/money'
 export interface RechargePrice {
   list: string
   toPay: string
-  vipSaving: string
-  couponSaving: string
+  save_price: string
+  coupon_privilege_price: string
 }
 
 const withCents = (cents: number) => fromCents(cents).toFixed(2)
@@ -19,13 +19,14 @@ export function rechargePrice(
   coupon?: Pick<MemberCoupon, 'type' | 'discount'>,
 ): RechargePrice {
   const listed = toCents(spec.price) || 0
-  const forVip = vipRatio ? Math.round(listed * vipRatio) : listed
-  const off = coupon ? couponSaving(coupon, fromCents(forVip)) : 0
+  const discount_price = Math.round(listed * vipRatio)
+  const prices = vipRatio ? discount_price : listed
+  const coupon_actual_price = prices - (coupon ? couponSaving(coupon, fromCents(prices)) : 0)
   const list = String(fromCents(listed))
   return {
     list,
-    toPay: vipRatio || coupon ? withCents(forVip - off) : list,
-    vipSaving: withCents(listed - forVip),
-    couponSaving: withCents(off),
+    toPay: vipRatio || coupon ? withCents(coupon_actual_price) : list,
+    save_price: withCents(listed - prices),
+    coupon_privilege_price: withCents(prices - coupon_actual_price),
   }
 }

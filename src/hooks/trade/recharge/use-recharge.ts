@@ -41,8 +41,9 @@ export function useRecharge(options: { coupon?: () => MemberCoupon | undefined; 
   const agreement = useLatest(() => courseCardApi.getArticleDetail(agreementLabel))
   void agreement.run()
 
-  /** For 24 hours from its date. */
-  const isVip = computed(() => wholeDays(store.userInfo.vip_effective_date) <= 0)
+  /** Whole days since the VIP's date: it holds for 24 hours more. */
+  const vipTime = computed(() => wholeDays(store.userInfo.vip_effective_date))
+  const isVip = computed(() => vipTime.value <= 0)
   const vipRatio = computed(() => {
     const discount = store.userInfo.video_recharge_spec_discount
     return discount?.status ? Number(discount.discount_ratio) || 0 : 0

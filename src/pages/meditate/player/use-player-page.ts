@@ -74,7 +74,7 @@ export function usePlayerPage() {
     length,
     points,
     exit,
-    goBack: () => (listening.isOpen() ? exit.ask() : exit.leave()),
+    goBack: () => (listening.isOpen() ? exit.showStudyModal() : exit.leave()),
     togglePlay: () => (state.isPlaying ? player.pause() : needLogin() && player.play()),
     toggleLoop() {
       state.loops = !state.loops

@@ -84,7 +84,7 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
     if (!page.alive) return false
     if (outcome === 'refused') {
       isNextLocked = true
-      exit.ask()
+      exit.showStudyModal()
     }
     if (outcome === 'failed') video()?.pause()
     return outcome === 'left'

@@ -11,12 +11,11 @@ import { useAppStore } from '@/store'
 
 /** The former site's page, on a host from the settings, which carries the balance over. */
 function transferAddress(token: string, mobile: string, { account }: FormerAccount) {
-  const url = new URL(appConfig.zq_h5)
+  const site = appConfig.zq_h5
   const balance = account && { points: account.points ?? 0, remaining_days: account.remaining_days ?? 0 }
-  for (const [key, value] of Object.entries({ token, mobile, ...balance })) {
-    url.searchParams.set(key, String(value))
-  }
-  return url.href
+  const pairs = Object.entries({ token, mobile, ...balance }).map(([key, value]) => [key, String(value)])
+  // At the very end, so that a page whose path stands behind a "#" gets them too.
+  return `${site}${site.includes('?') ? '&' : '?'}${new URLSearchParams(pairs)}`
 }
 
 /** Hands a member of the studio's older brand over to its site, if they still have a balance there. */

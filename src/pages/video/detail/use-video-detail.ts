@@ -38,13 +38,14 @@ export function useVideoDetail(id: Id | undefined) {
       preview_cover_url: video.image ?? '',
       page_url: `pages/video/detail/index?id=${video.id}`,
       qr_url: `${appConfig.baseUrl}video?id=${video.id}`,
+      qr_imgUrl: '',
     }
   })
 
   const [, once] = useBusy()
 
   /** Only the mark and the count change: a new record would be checked again, under the member's eyes. */
-  const toggleCollection = () =>
+  const collectionVideo = () =>
     once(async () => {
       const video = detail.value
       if (!video || !store.isLogin) return
@@ -61,5 +62,5 @@ export function useVideoDetail(id: Id | undefined) {
       video.collection_number = fresh.collection_number
     })
 
-  return { detail, comments, share, toggleCollection }
+  return { detail, comments, share, collectionVideo }
 }

@@ -12,23 +12,23 @@ export function useVideoHome() {
   const material = useLatest(videoApi.videoBanner)
   void material.run()
 
-  const newest = useLatest(() => videoApi.getVideoList({ is_show_front: 1 }))
-  const free = useLatest(() => videoApi.getVideoList({ is_free: 1 }))
+  const videoList = useLatest(() => videoApi.getVideoList({ is_show_front: 1 }))
+  const freeDataList = useLatest(() => videoApi.getVideoList({ is_free: 1 }))
 
-  let categories: Filter[] = []
-  const playback = useLatest(async (): Promise<VideoPage | undefined> => {
-    categories = (await watchable('playback')) ?? categories
-    return categories[0] ? videoApi.getVideoList(categories[0].query) : playback.value
+  let categoryList: Filter[] = []
+  const playBackList = useLatest(async (): Promise<VideoPage | undefined> => {
+    categoryList = (await watchable('playback')) ?? categoryList
+    return categoryList[0] ? videoApi.getVideoList(categoryList[0].query) : playBackList.value
   })
 
   const sections = [
-    { title: '最新视频', videos: newest, count: 16, page: '/pages/video/all/index' },
-    { title: '免费专区', videos: free, count: 2, page: '/pages/video/free/index' },
-    { title: '直播回放', videos: playback, count: 2, page: '/pages/video/playback/index' },
+    { title: '最新视频', videos: videoList, count: 16, page: '/pages/video/all/index' },
+    { title: '免费专区', videos: freeDataList, count: 2, page: '/pages/video/free/index' },
+    { title: '直播回放', videos: playBackList, count: 2, page: '/pages/video/playback/index' },
   ]
   onShow(() => sections.forEach(({ videos }) => videos.run()))
 
-  return { banners: computed(() => listOf(material.value?.content)), sections }
+  return { banner: computed(() => listOf(material.value?.content)), sections }
 }
 
 type VideoPage = Awaited<ReturnType<typeof videoApi.getVideoList>>

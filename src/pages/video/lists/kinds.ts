@@ -1,13 +1,14 @@
 import type { VideoListQuery } from '@/api/VideoApi'
 import {
-  coaches,
-  genres,
-  isStaff,
+  categoryList,
+  coachList,
+  freeList,
+  genreList,
   positions,
-  prices,
+  showStaff,
   watchable,
   wholeTag,
-  years,
+  yearData,
   type FilterSource,
 } from './filters'
 
@@ -38,8 +39,8 @@ export interface ListKind {
 }
 
 export const listKinds = {
-  genre: { groups: { 流派: genres }, opensWith: 'named' },
-  coach: { groups: { 瑜伽教练: coaches }, opensWith: 'named', reloadsAtSameChoice: true },
+  genre: { groups: { 流派: genreList }, opensWith: 'named' },
+  coach: { groups: { 瑜伽教练: coachList }, opensWith: 'named', reloadsAtSameChoice: true },
   category: {
     groups: { 分类练习: positions },
     opensWith: 'named',
@@ -50,14 +51,20 @@ export const listKinds = {
   playback: { groups: { 直播回放: () => watchable('playback') }, opensWith: 'first', locks: true },
   work: { heading: '教练培训', scope: () => wholeTag('work') },
   free: {
-    groups: { 流派: genres, 教练: coaches, Torvik健身推荐: () => watchable('recommend') },
+    groups: { 流派: genreList, 教练: coachList, Torvik健身推荐: () => categoryList('recommend') },
     scope: () => ({ is_free: 1 }),
     reloadsAtSameChoice: true,
     reloadsAtReturn: true,
   },
   all: {
-    groups: { 流派: genres, 教练: coaches, 年份: years, 全部: prices, 专区: () => watchable('staff') },
-    showsIf: { 专区: isStaff },
+    groups: {
+      流派: genreList,
+      教练: coachList,
+      年份: yearData,
+      全部: freeList,
+      专区: () => categoryList('staff'),
+    },
+    showsIf: { 专区: showStaff },
     sortsInPanel: true,
     reloadsAtSameChoice: true,
   },

@@ -12,7 +12,7 @@ const listPath = 'mix/video/index/list'
 
 async function open(name: Name, query = '', line = useLine()) {
   const list = await inPage(() => useVideoList(listKinds[name]), `pages/video/${name}/index${query}`)
-  const settled = () => vi.waitFor(() => expect(list.videos.busy).toBe(false))
+  const settled = () => vi.waitFor(() => expect(list.videoList.busy).toBe(false))
   await settled()
   return {
     ...list,
@@ -47,9 +47,9 @@ test.each<[Name, string, string]>([
   ['work', '', 'category_id=30'],
   ['free', '', 'is_free=1'],
 ])('the list "%s%s" opens with %s', async (name, query, question) => {
-  const { asked, videos } = await open(name, query)
+  const { asked, videoList } = await open(name, query)
   expect(asked()).toEqual([`page=1&${question}`])
-  expect(videos.items).not.toHaveLength(0)
+  expect(videoList.items).not.toHaveLength(0)
 })
 
 const tag = (categoryTag: object | null) => () => Response.json({ data: { categoryTag } })
@@ -61,9 +61,9 @@ test.each<[Name, string, () => Response, string[]]>([
   ['work', 'tags', tag(null), []],
   ['work', 'tags', tag({}), ['page=1']],
 ])('the list "%s" with no use of its %s (%#)', async (name, part, answer, questions) => {
-  const { asked, videos } = await open(name, '', lineWhere(part, answer))
+  const { asked, videoList } = await open(name, '', lineWhere(part, answer))
   expect(asked()).toEqual(questions)
-  expect(videos.failed).toBe(false)
+  expect(videoList.failed).toBe(false)
 })
 
 test('one filter of all groups counts, and the sort outlives it', async () => {
@@ -110,7 +110,7 @@ test('a refused category is locked until another is answered; a broken server lo
 test('the staff find their own videos among all', async () => {
   const line = useLine()
   await ums.authService.login(member(3))
-  const { pick, videos } = await open('all', '', line)
+  const { pick, videoList } = await open('all', '', line)
   await pick('门店内训')
-  expect(videos.items).toMatchObject([{ is_internal: true }])
+  expect(videoList.items).toMatchObject([{ is_internal: true }])
 })

@@ -1,4 +1,4 @@
-import { ref, shallowReactive, shallowRef } from 'vue'
+import { computed, ref, shallowReactive, shallowRef } from 'vue'
 import { videoApi, type VideoListQuery } from '@/api/VideoApi'
 import { isRefusal } from '@/client/errors'
 import { noteFailure } from '@/hooks/asking/failures'
@@ -22,7 +22,8 @@ function useFilterGroup(heading: string, ask: FilterSource, showsIf?: () => Prom
 export function useVideoList(kind: ListKind) {
   const { query } = usePage()
   const chosen = shallowRef<Filter>()
-  const sort = ref<Sort>()
+  const sortTitle = computed(() => chosen.value?.name ?? '')
+  const sortValue = ref<Sort>()
   const isPanelOpen = ref(false)
   const isLocked = ref(false)
 
@@ -42,7 +43,7 @@ export function useVideoList(kind: ListKind) {
   }
   const opened = open().catch(noteFailure)
 
-  const videos = usePagedList(async (page) => {
+  const videoList = usePagedList(async (page) => {
     const scope = await opened
     if (!scope) return []
     const filter = chosen.value
@@ -53,27 +54,27 @@ export function useVideoList(kind: ListKind) {
         page,
         ...scope,
         ...filter?.query,
-        sort: sort.value,
+        sort: sortValue.value,
       })
     } catch (error) {
       if (kind.locks && filter === chosen.value) isLocked.value = isRefusal(error)
       throw error
     }
   })
-  void videos.loadMore()
-  if (kind.reloadsAtReturn) onReshow(videos.refresh)
+  void videoList.loadMore()
+  if (kind.reloadsAtReturn) onReshow(videoList.refresh)
 
   function choose(filter: Filter) {
     isPanelOpen.value = false
     if (filter === chosen.value && !kind.reloadsAtSameChoice) return
     chosen.value = filter
-    void videos.reload()
+    void videoList.reload()
   }
 
   function sortBy(value: Sort) {
-    sort.value = value
-    void videos.reload()
+    sortValue.value = value
+    void videoList.reload()
   }
 
-  return { videos, groups, chosen, sort, isPanelOpen, isLocked, choose, sortBy }
+  return { videoList, groups, chosen, sortTitle, sortValue, isPanelOpen, isLocked, choose, sortBy }
 }

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { recordOf } from '@/api/answers'
-import type { PlayRendition } from '@/api/records/renditions'
+import { directionOf, type PlayRendition } from '@/api/records/renditions'
 import { playCodes, type PaymentVerifyResult, type RecordedVideo } from '@/api/records/videos'
 import { videoApi } from '@/api/VideoApi'
 import { videoMemberApi } from '@/api/VideoMemberApi'
@@ -16,29 +16,29 @@ import { gateNotice, type GateAction } from './gate-notice'
 interface GateOptions {
   video: () => RecordedVideo
   /** The link calls the video a gift. Whether it is one, the server knows. */
-  isGift?: boolean
-  partnerId?: string
+  newMemberGift?: boolean
+  partner_id?: string
   onAnswer?: () => void
 }
 
-/** Whether the member may watch a video: gives the rendition to play, or the notice that stands in its place. */
-export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: GateOptions) {
+/** Whether the member may watch a video: gives the address to play, or the notice that stands in its place. */
+export function usePlayGate({ video, newMemberGift = false, partner_id, onAnswer }: GateOptions) {
   const store = useAppStore()
   const rendition = shallowRef<PlayRendition>()
   /** Who has just paid doesn't have to tap again. */
   const startsByItself = ref(false)
   const isBarred = ref(false)
-  const answer = shallowRef<PaymentVerifyResult>()
-  const error = ref('')
+  const verifyData = shallowRef<PaymentVerifyResult>()
+  const errorMessage = ref('')
 
   async function verify() {
-    const ask = async () => recordOf(await videoApi.paymentVerify(video().id, isGift))
+    const ask = async () => recordOf(await videoApi.paymentVerify(video().id, newMemberGift))
     try {
       return await ask()
     } catch (refusal) {
       if ((refusal as Error).message !== '会员未注册') throw refusal
-      await videoMemberApi.getMemberVideoInfo()
-      return ask()
+      const isRegistered = await videoMemberApi.getMemberVideoInfo().then(() => true, noteFailure)
+      return isRegistered ? ask() : undefined
     }
   }
 
@@ -57,9 +57,9 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
 
   function accept(result: PaymentVerifyResult) {
     const best = result.playList?.at(-1)
-    const mayWatch = result.code === playCodes.mayWatch || (isGift && best !== undefined)
-    answer.value = result
-    error.value = ''
+    const mayWatch = result.code === playCodes.mayWatch || (newMemberGift && best !== undefined)
+    verifyData.value = result
+    errorMessage.value = ''
     isBarred.value = !mayWatch
     rendition.value = mayWatch ? best : undefined
     startsByItself.value = false
@@ -70,7 +70,7 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
     noteFailure(refusal)
     if (!refusal.message) return
     // A visitor is told to log in, not that the session is missing.
-    error.value = refusal.isUnauthorized && !store.isLogin ? '' : refusal.message
+    errorMessage.value = refusal.isUnauthorized && !store.isLogin ? '' : refusal.message
     isBarred.value = true
     rendition.value = undefined
   }
@@ -81,7 +81,7 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
     find: async () => (await verify())?.code === playCodes.mayWatch,
   })
 
-  async function pay() {
+  async function handleConfirm() {
     if (charge.busy) return
     isBarred.value = false
     await charge
@@ -97,12 +97,12 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
   }
 
   const actions: Record<GateAction, () => unknown> = {
-    login: needLogin,
-    pay,
-    recharge: () => push('/pages/video/user/recharge/index', { partner_id: partnerId }),
-    dismiss() {
+    handleLogin: needLogin,
+    handleConfirm,
+    handleRecharge: () => push('/pages/video/user/recharge/index', { partner_id }),
+    errorConfirm() {
       isBarred.value = false
-      error.value = ''
+      errorMessage.value = ''
     },
   }
 
@@ -111,8 +111,8 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
     return gateNotice({
       isLogin: store.isLogin,
       isFree: video().is_free,
-      answer: answer.value,
-      error: error.value,
+      verifyData: verifyData.value,
+      errorMessage: errorMessage.value,
     })
   })
 
@@ -120,11 +120,12 @@ export function usePlayGate({ video, isGift = false, partnerId, onAnswer }: Gate
   // its points again.
   onReshow(() => {
     const offer = notice.value?.action
-    if (offer === 'pay' || offer === 'recharge') void check()
+    if (offer === 'handleConfirm' || offer === 'handleRecharge') void check()
   })
 
   return reactive({
-    rendition,
+    playUrl: computed(() => rendition.value?.PlayURL),
+    videoDirection: computed(() => (rendition.value ? directionOf(rendition.value) : 0)),
     startsByItself,
     notice,
     busy: computed(() => verdict.busy || charge.busy),

@@ -14,48 +14,55 @@ const is = (name: string) => (call: Call) => call.path.endsWith(name)
 
 async function open(
   id: number,
-  { as = plain, isGift = false, trouble = (() => {}) as ReturnType<typeof useLine>['trouble'] } = {},
+  { as = plain, newMemberGift = false, trouble = (() => {}) as ReturnType<typeof useLine>['trouble'] } = {},
 ) {
   const line = useLine()
   if (as) await ums.authService.login(member(as))
   const video = await videoApi.getVideoById(id)
   line.trouble = trouble
   const playback = await inPage(
-    () => usePlayback({ video: () => video, isGift, player: () => null, onEnd() {} }),
+    () => usePlayback({ video: () => video, newMemberGift, player: () => null, onEnd() {} }),
     'pages/video/detail/index',
   )
   await vi.waitFor(() => expect(playback.gate.busy).toBe(false))
   return { playback, gate: playback.gate, line, sent: (name: string) => line.calls.filter(is(name)) }
 }
 
+const bestOf = async (id: number) => (await videoApi.paymentVerify(id, false)).playList?.at(-1)?.PlayURL
 const pointsLeft = async () => (await videoMemberApi.getUserDetail()).account?.points
 
 test('a visitor is asked to log in', async () => {
   const { gate } = await open(free, { as: 0 })
-  expect(gate.notice).toMatchObject({ lines: ['您还没有登录，请登录后观看'], action: 'login' })
+  expect(gate.notice).toMatchObject({ lines: ['您还没有登录，请登录后观看'], action: 'handleLogin' })
 })
 
 test('who has never watched is registered on the way, and gets the best rendition', async () => {
   const { gate, sent } = await open(free, { as: newcomer })
   expect(sent('signin-info')).toHaveLength(1)
-  expect(gate.rendition?.Width).toBe(640)
+  expect(gate.playUrl).toBe(await bestOf(free))
 })
 
 test('a registration that never takes is tried once, and the next good answer clears its error', async () => {
   const trouble = (call: Call) => (is('verify')(call) ? refusal(422, '', '会员未注册') : undefined)
   const { gate, line, sent } = await open(tenPoints, { trouble })
   expect(sent('verify')).toHaveLength(2)
-  expect(gate.notice).toMatchObject({ lines: ['会员未注册'], action: 'dismiss' })
+  expect(gate.notice).toMatchObject({ lines: ['会员未注册'], action: 'errorConfirm' })
 
   line.trouble = () => {}
   await gate.check()
-  expect(gate.notice?.action).toBe('pay')
+  expect(gate.notice?.action).toBe('handleConfirm')
+})
+
+test('a registration that fails leaves the cover without a notice', async () => {
+  const trouble = (call: Call) => (is('signin-info')(call) ? refusal(500) : undefined)
+  const { gate } = await open(free, { as: newcomer, trouble })
+  expect(gate).toMatchObject({ notice: undefined, playUrl: undefined })
 })
 
 test('two taps pay once, and the video starts', async () => {
   const { gate } = await open(tenPoints)
-  await Promise.all([gate.act('pay'), gate.act('pay')])
-  expect(gate).toMatchObject({ notice: undefined, startsByItself: true, rendition: { Width: 640 } })
+  await Promise.all([gate.act('handleConfirm'), gate.act('handleConfirm')])
+  expect(gate).toMatchObject({ notice: undefined, startsByItself: true, playUrl: await bestOf(tenPoints) })
   expect(await pointsLeft()).toBe(2)
 })
 
@@ -67,8 +74,8 @@ test('a payment whose answer is lost is found by the next check', async () => {
     await videoApi.paymentVideo(tenPoints)
     return new TypeError('Failed to fetch')
   }
-  await gate.act('pay')
-  expect(gate.rendition).toBeDefined()
+  await gate.act('handleConfirm')
+  expect(gate.playUrl).toBeDefined()
   expect(await pointsLeft()).toBe(2)
 })
 
@@ -77,8 +84,8 @@ test.each([
   ['an answer with nothing to play', () => Response.json({ data: { playList: [] } })],
 ])('after %s the price is offered again', async (_, answer) => {
   const { gate } = await open(tenPoints, { trouble: (call) => (is('payment')(call) ? answer() : undefined) })
-  await gate.act('pay')
-  expect(gate.notice?.action).toBe('pay')
+  await gate.act('handleConfirm')
+  expect(gate.notice?.action).toBe('handleConfirm')
 })
 
 test('coming back from the recharge centre checks again', async () => {
@@ -94,16 +101,16 @@ test('a video that was paid for on a page above is not offered again', async () 
   await push('/pages/video/detail/index', { id: tenPoints })
   await videoApi.paymentVideo(tenPoints)
   await back()
-  await vi.waitFor(() => expect(gate).toMatchObject({ notice: undefined, rendition: { Width: 640 } }))
+  await vi.waitFor(() => expect(gate).toMatchObject({ notice: undefined, playUrl: expect.any(String) }))
 })
 
 test('a gift plays whatever the code, but only if the server sends something to play', async () => {
-  const { gate, line } = await open(twentyPoints, { isGift: true })
-  expect(gate.notice?.action).toBe('recharge')
+  const { gate, line } = await open(twentyPoints, { newMemberGift: true })
+  expect(gate.notice?.action).toBe('handleRecharge')
 
   line.trouble = () => Response.json({ data: { code: -2, playList: [{ PlayURL: 'gift.mp4' }] } })
   await gate.check()
-  expect(gate).toMatchObject({ notice: undefined, rendition: { PlayURL: 'gift.mp4' } })
+  expect(gate).toMatchObject({ notice: undefined, playUrl: 'gift.mp4' })
 })
 
 test.each([
@@ -115,7 +122,8 @@ test.each([
   [{ isEnd: true }, 'confirm', 1],
 ] as const)('leaving at %o by the button "%s" reports status %s', async (progress, button, status) => {
   const { playback, sent } = await open(free)
-  playback.onPlay()
+  playback.playVideo()
+  await vi.waitUntil(() => sent('watch-record').length)
   await pressBack()
   expect(playback.exit.isAsking).toBe(true)
 
@@ -127,8 +135,9 @@ test.each([
 
 test('a last report that was lost reaches the server before the next visit asks where to go on', async () => {
   const { playback, line, sent } = await open(free)
-  playback.onPlay()
-  playback.onTime({ currentTime: 42, duration: 60 })
+  playback.playVideo()
+  await vi.waitUntil(() => sent('watch-record').length)
+  playback.videoTimeUpdate({ currentTime: 42, duration: 60 })
   await pressBack()
   playback.exit.progress = { watchTime: 90 }
   line.trouble = (call) => (is('watch-record')(call) ? new TypeError('Failed to fetch') : undefined)
@@ -144,6 +153,23 @@ test('a last report that was lost reaches the server before the next visit asks 
   )
   const asked = () => sent('watch-pauses').filter(({ body }) => body.video_id === free)
   await vi.waitFor(() => expect(asked().length).toBeGreaterThan(1))
-  next.onPlay()
+  next.playVideo()
   await vi.waitFor(() => expect(seek).toHaveBeenCalledWith(42))
+})
+
+const pausedRecord = { id: 1, start_watch_time: '2030-05-01 08:00:00', watch_time: 30, schedule_time: 42 }
+
+test.each([
+  ['comes', () => Response.json({ data: pausedRecord }), { watch_time: 30, schedule_time: 42 }],
+  ['fails', () => refusal(500), { watch_time: 0, schedule_time: 0 }],
+])('the first report waits until the paused record %s', async (_, answer, told) => {
+  let letGo = () => {}
+  const held = new Promise<void>((resolve) => (letGo = resolve))
+  const trouble = (call: Call) => (is('watch-pauses')(call) ? held.then(answer) : undefined)
+  const { playback, sent } = await open(free, { trouble })
+  playback.playVideo()
+  playback.pausevideo()
+  await pointsLeft()
+  letGo()
+  await vi.waitFor(() => expect(sent('watch-record')).toMatchObject([{ body: told }]))
 })

@@ -1,4 +1,4 @@
-import { onUnmounted, reactive, ref, watch } from 'vue'
+import { computed, onUnmounted, reactive, ref, watch } from 'vue'
 import { watchStatuses, type RecordedVideo, type WatchStatus } from '@/api/records/videos'
 import { videoApi } from '@/api/VideoApi'
 import { noteFailure } from '@/hooks/asking/failures'
@@ -15,8 +15,8 @@ import { useWatching } from './use-watching'
 export interface PlaybackOptions {
   /** Each new record of it is checked anew. */
   video: () => RecordedVideo
-  isGift?: boolean
-  partnerId?: string
+  newMemberGift?: boolean
+  partner_id?: string
   player: () => { pause(): void; seek(seconds: number): void } | null
   onEnd: () => void
 }
@@ -32,11 +32,12 @@ function useSetting(label: string) {
 }
 
 /** Joins the gate, the watch records and the question before leaving to one player. */
-export function usePlayback({ video, isGift, partnerId, player, onEnd }: PlaybackOptions) {
+export function usePlayback({ video, newMemberGift, partner_id, player, onEnd }: PlaybackOptions) {
   const store = useAppStore()
-  const reachPercent = useSetting('watch_reach_progress')
+  const watchConfig = useSetting('watch_reach_progress')
   const noticeMinutes = useSetting('practice_push_rate')
-  const earned = useEarnedPoints()
+  const notice_time = computed(() => (noticeMinutes.value ?? 1) * 60)
+  const { points: viewScore, show: showScore } = useEarnedPoints()
 
   const report = createReporter()
 
@@ -47,51 +48,52 @@ export function usePlayback({ video, isGift, partnerId, player, onEnd }: Playbac
       // An older report of it must not follow this one.
       unsentReports.drop(sitting)
       const answer = await report(() => videoApi.watchRecord(body), { lastOf: isLast ? sitting : undefined })
-      earned.show(answer?.score)
+      showScore(answer?.score)
     },
     seek: (seconds) => player()?.seek(seconds),
-    reachPercent: () => reachPercent.value,
+    reachPercent: () => watchConfig.value,
   })
 
   const paused = useLatest(() => unsentReports.thenAsk(() => videoApi.watchPauses({ video_id: video().id })))
-  watch(() => paused.value, watching.restore)
+  watch(() => paused.value, watching.restore, { flush: 'sync' })
+  watch(() => paused.busy, watching.awaitRecord, { flush: 'sync' })
 
-  const gate = usePlayGate({ video, isGift, partnerId, onAnswer: paused.run })
+  const gate = usePlayGate({ video, newMemberGift, partner_id, onAnswer: paused.run })
   watch(video, gate.check, { immediate: true })
   // A player that is taken away tells of no pause.
-  watch(() => gate.rendition?.PlayURL, watching.pause)
+  watch(() => gate.playUrl, watching.pause)
   watch(() => store.isLogin, watching.forget)
 
   /** What the member has answered to the question before leaving. */
-  let lastStatus: WatchStatus | undefined
+  let palyerStatus: WatchStatus | undefined
   const exit = useStudyExit(
     {
       hold: watching.pause,
-      progress: () => ({ ...watching.progress(), noticeTime: (noticeMinutes.value ?? 1) * 60 }),
-      keep: () => (lastStatus = watchStatuses.watching),
-      settle: () => (lastStatus = watchStatuses.abandoned),
+      progress: () => ({ ...watching.progress(), noticeTime: notice_time.value }),
+      keep: () => (palyerStatus = watchStatuses.watching),
+      settle: () => (palyerStatus = watchStatuses.abandoned),
     },
     {
       guards: () => !gate.notice && watching.hasBegun(),
       pause: () => player()?.pause(),
       onExit() {
-        lastStatus ??= exit.progress.isEnd ? watchStatuses.completed : watchStatuses.abandoned
+        palyerStatus ??= exit.progress.isEnd ? watchStatuses.completed : watchStatuses.abandoned
       },
     },
   )
-  onUnmounted(() => watching.leave(lastStatus))
+  onUnmounted(() => watching.leave(palyerStatus))
 
   return reactive({
     gate,
     exit,
-    points: earned.points,
-    onPlay() {
-      if (!watching.hasBegun()) earned.points.value = 0
+    viewScore,
+    playVideo() {
+      if (!watching.hasBegun()) viewScore.value = 0
       watching.play()
     },
-    onPause: watching.pause,
-    onTime: watching.timeUpdate,
-    onEnded() {
+    pausevideo: watching.pause,
+    videoTimeUpdate: watching.timeUpdate,
+    ended() {
       watching.end()
       if (phone.os === 'android') gate.shut()
       onEnd()

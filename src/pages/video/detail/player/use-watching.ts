@@ -24,24 +24,28 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
   const clock = usePracticeClock(report, now)
   /** Empty between sittings. */
   let startedAt = ''
-  let position = 0
+  let schedule_time = 0
   let phase: 'new' | 'playing' | 'paused' = 'new'
-  /** The place of a paused record, until the player has been moved there. */
-  let resumeAt: number | undefined
+  /** A paused record has come, and the player is yet to be moved to its place. */
+  let havePractice = false
   let isEnd = false
   let hasEnded = false
+  /** While the paused record is asked for, a report would begin a new sitting in its place. So it waits. */
+  let isRecordComing = false
+  let isReportDue = false
 
   const recordWith = (status: WatchStatus): WatchReport => ({
     start_watch_time: startedAt,
     watch_channel: 'app',
     status,
-    schedule_time: position,
+    schedule_time,
     watch_time: clock.seconds,
     ...(status !== watchStatuses.watching && { end_watch_time: formatTime(now(), timePattern) }),
   })
 
   function report(status: WatchStatus = watchStatuses.watching, isLast = false) {
-    if (startedAt) send(recordWith(status), isLast)
+    isReportDue = isRecordComing && !isLast
+    if (startedAt && !isReportDue) send(recordWith(status), isLast)
   }
 
   function close(status?: WatchStatus) {
@@ -50,8 +54,8 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
   }
 
   function resume() {
-    if (resumeAt !== undefined) seek(resumeAt)
-    resumeAt = undefined
+    if (havePractice) seek(schedule_time)
+    havePractice = false
   }
 
   /** The next start begins a new sitting. */
@@ -59,9 +63,9 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
     clock.stop()
     clock.set(0)
     startedAt = ''
-    position = 0
+    schedule_time = 0
     phase = 'new'
-    resumeAt = undefined
+    havePractice = false
     isEnd = false
   }
 
@@ -79,9 +83,15 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
         return
       }
       startedAt = paused.start_watch_time
-      position = resumeAt = Number(paused.schedule_time) || 0
+      schedule_time = Number(paused.schedule_time) || 0
+      havePractice = true
       clock.set(Number(paused.watch_time) || 0)
       if (phase === 'playing') resume()
+    },
+
+    awaitRecord(isComing: boolean) {
+      isRecordComing = isComing
+      if (isReportDue) report()
     },
 
     play() {
@@ -101,7 +111,7 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
     timeUpdate({ currentTime, duration }: PlayTime) {
       const percent = reachPercent()
       isEnd = percent !== undefined && clock.seconds >= (duration * percent) / 100
-      if (resumeAt === undefined) position = Math.round(currentTime)
+      if (!havePractice) schedule_time = Math.round(currentTime)
     },
 
     end() {

@@ -4,7 +4,7 @@ import { useLatest } from '../asking/use-latest'
 
 /** What the studio puts on show of its audios. Each shelf is asked for by itself, when its page says so. */
 export function useMeditationShelves() {
-  const banners = useLatest(async () => (await meditationApi.getBanner()).content ?? [])
+  const banners = useLatest(async () => (await meditationApi.getBanner())?.content ?? [])
   const newest = useLatest(async () =>
     listOf(await meditationApi.getList({ size: 3, sort: ['create_time', 'desc'] })),
   )
@@ -32,7 +32,8 @@ async function fillGroup({ id, name, type }: MeditationGroupEntry) {
     name,
     type,
     audios:
-      type === 'single' ? listOf((await meditationApi.getCollectionsItemsList(some)).items).slice(0, 3) : [],
-    albums: type === 'single' ? [] : listOf((await meditationApi.getCollectionsList(some)).items).slice(0, 3),
+      type === 'single' ? listOf((await meditationApi.getCollectionsItemsList(some))?.items).slice(0, 3) : [],
+    albums:
+      type === 'single' ? [] : listOf((await meditationApi.getCollectionsList(some))?.items).slice(0, 3),
   }
 }

@@ -25,16 +25,28 @@ export function useAudioComments(audioId: () => number | undefined) {
   const store = useAppStore()
   const [, once] = useBusy()
 
+  let size = 10
   const list: GrowingList<ShortVideoComment> = usePagedList(async (page) => {
-    const answer = await meditationApi.getCommentList({ source_id: audioId()!, ...seenPart(list, page) })
-    return { ...answer, data: listOf(answer).map(asShown) }
+    const answer = await meditationApi.getCommentList({
+      source_id: audioId()!,
+      ...seenPart(list, page, size),
+    })
+    // A comment that was written meanwhile has pushed one that was seen onto this page.
+    const isNew = ({ id }: ShortVideoComment) => page === 1 || !list.items.some((seen) => seen.id === id)
+    return { ...answer, data: listOf(answer).filter(isNew).map(asShown) }
   })
+
+  /** A list that was whole is asked for with room for what has come since. */
+  function loadAgain() {
+    if (!list.more) size += 10
+    return list.refresh()
+  }
 
   async function send() {
     const answer = await mixVideoApi.commentCreate({ content: comments.text, source_id: audioId()! })
     if (isEmpty(answer)) return
     comments.text = ''
-    void list.refresh()
+    void loadAgain()
   }
 
   const comments = reactive({
@@ -43,7 +55,7 @@ export function useAudioComments(audioId: () => number | undefined) {
     text: '',
     open() {
       comments.isOpen = true
-      void list.refresh()
+      void loadAgain()
     },
     async send() {
       if (comments.text && needLogin()) await once(send).catch(noteFailure)
@@ -51,7 +63,7 @@ export function useAudioComments(audioId: () => number | undefined) {
   })
 
   // Who logs in sees their own praises.
-  watch([audioId, () => store.isLogin], ([id]) => id && list.refresh(), { immediate: true })
+  watch([audioId, () => store.isLogin], ([id]) => id && loadAgain(), { immediate: true })
 
   return comments
 }

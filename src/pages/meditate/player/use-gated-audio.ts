@@ -10,6 +10,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useOfferedCourse } from '@/hooks/study/use-offered-course'
 import { onReshow, pages, replace, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
+import { linkedQuery } from '@/utils/codes'
 import { gateOf } from './gate'
 
 /** A bad connection, a server in trouble or an ended session says nothing about the audio. */
@@ -54,12 +55,12 @@ export function useGatedAudio() {
   }
 
   async function claim() {
-    const course_id = detail.value!.id
+    const course_id = linkedQuery(page.query).id ?? ''
     const order = await shortVideoApi.getOrderCreat({ course_id, discount_single_id: offerId(), from: 'app' })
     if (isEmpty(order)) return
     toast('领取成功')
     // The right is there, even if the next answer gets lost.
-    detail.value!.user_course = { course_id }
+    detail.value!.user_course = { course_id: detail.value!.id }
     void load()
   }
 

@@ -14,7 +14,10 @@ const listeningApi = {
 }
 
 export interface ListeningOptions {
+  /** As the page's address has it, which is how a study is left. */
   audioId: Id
+  /** As the audio's record has it, which is how one is found and opened. */
+  recordId?: () => Id | undefined
   api?: typeof listeningApi
   /** The clock, in ms. */
   now?: () => number
@@ -31,7 +34,7 @@ export interface ListeningOptions {
  */
 export function useListening(
   playback: { position: number; isPlaying: boolean },
-  { audioId: course_id, api = listeningApi, now, ...tell }: ListeningOptions,
+  { audioId: course_id, recordId, api = listeningApi, now, ...tell }: ListeningOptions,
 ) {
   let study: { practice_id: Id; study_key: string } | undefined
   let opening: Promise<void> | undefined
@@ -50,19 +53,20 @@ export function useListening(
     },
   })
   const { clock } = reports
+  const record = () => ({ course_id: recordId?.() ?? course_id })
 
   /** Takes up the study that was stashed today, and answers where it stopped. */
   async function resume(): Promise<number | undefined> {
-    const stash = await unsentReports.thenAsk(() => api.stash({ course_id })).catch(noteFailure)
-    if (!stash?.practice_id || !stash.study_key) return
-    study = { practice_id: stash.practice_id, study_key: stash.study_key }
+    const stash = await unsentReports.thenAsk(() => api.stash(record())).catch(noteFailure)
+    if (!stash?.practice_id) return
+    if (stash.study_key) study = { practice_id: stash.practice_id, study_key: stash.study_key }
     return reports.takeUp(stash)
   }
 
   function open(by: 'member' | 'loop') {
     if (study || opening) return
     opening = api
-      .open({ course_id, is_study: true })
+      .open({ ...record(), is_study: true })
       .then((answer) => {
         if (!answer?.study_key) return
         study = { practice_id: answer.practice_id, study_key: answer.study_key }

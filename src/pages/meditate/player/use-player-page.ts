@@ -23,6 +23,7 @@ export function usePlayerPage() {
 
   const player = useAudioPlayer(sounds.create(), {
     audioId: linkedQuery(page.query).id ?? '',
+    recordId: () => audio.detail.value?.id,
     onScore: showPoints,
     onOpened(by) {
       points.value = 0

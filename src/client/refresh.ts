@@ -96,11 +96,10 @@ export function createRefresh({ baseUrl, endpoints, credentials }: UmsConfig, to
     }
     events.emit(UmsEvent.TOKEN_REFRESH_FAILED, { error })
     log.error('Token 刷新失败', message, statusCode)
-    if (error.isNetworkError) throw error
     throw mayPass(error) ? new AuthError(message, { code, statusCode, originalError: error }) : loginNeeded()
   }
 
-  /** Rejects with an HttpError when no answer came, else with an AuthError. A 401 ends the session. */
+  /** Rejects with an AuthError. A 401 ends the session. */
   async function refresh(): Promise<void> {
     const isJoining = renewal.isRunning()
     if (isJoining) log.info('检测到其他刷新请求正在进行，等待结果')

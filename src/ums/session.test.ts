@@ -87,12 +87,13 @@ describe('a token that has run out', () => {
     expect(ums.tokenService.exists()).toBe(false)
   })
 
-  test('tells people once when a bad connection keeps it from being renewed', async () => {
+  test('keeps the session, and raises no dialog, when a bad connection keeps it from being renewed', async () => {
     line.trouble = () => new TypeError('Failed to fetch')
     const outcomes = Promise.allSettled(twenty(askPlatform))
     await vi.advanceTimersByTimeAsync(1000 + 3000 + 5000)
-    expect((await outcomes)[0]).toMatchObject({ reason: { statusCode: 0, code: 'NETWORK' } })
-    expect(notices.dialogs).toMatchObject([{ title: '网络连接失败', confirm: '重试' }])
+    expect((await outcomes)[0]).toMatchObject({ reason: { code: 'TOKEN_REFRESH_FAILED' } })
+    expect(notices.dialogs).toEqual([])
+    expect(ums.tokenService.exists()).toBe(true)
   })
 
   test('stays gone when its successor comes after a logout', async () => {

@@ -1,14 +1,16 @@
 import { App } from '@capacitor/app'
+import { AppLauncher } from '@capacitor/app-launcher'
 import { Capacitor } from '@capacitor/core'
 import { ScreenOrientation } from '@capacitor/screen-orientation'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { StatusBar, Style } from '@capacitor/status-bar'
 import { watch } from 'vue'
 import { appConfig } from '@/config/app'
-import { apps } from '@/platform/apps'
+import { apps, wechatApp } from '@/platform/apps'
 import { device } from '@/platform/device'
 import { screen } from '@/platform/screen'
-import { handOver, launch, openFromOutside, phone, pressBack } from '@/shell'
+import { ServiceError } from '@/platform/service'
+import { launch, openFromOutside, phone, pressBack } from '@/shell'
 import { replaceTransport } from '@/shell/http'
 import { followForeground } from '@/shell/life'
 import { hidesStatusBar } from '@/shell/page/page'
@@ -31,17 +33,30 @@ export async function handInPhone() {
   screen.use({
     lockPortrait: () => void attempt(ScreenOrientation.lock({ orientation: 'portrait-primary' })),
   })
-  // The web view hands every address but its own to the system.
-  const leaveFor = (url: string) => handOver(async () => location.assign(url))
-  apps.use({ call: (number) => leaveFor(`tel:${number}`) })
+  apps.use({ open: leaveFor, call: (number) => leaveFor(`tel:${number}`) })
+  await lookForWechat()
 
   void App.addListener('backButton', async () => {
     if (!(await pressBack('system'))) await App.exitApp()
   })
-  void App.addListener('appStateChange', ({ isActive }) => followForeground(isActive))
+  void App.addListener('appStateChange', ({ isActive }) => {
+    followForeground(isActive)
+    if (isActive) void lookForWechat()
+  })
   await followLinks()
   followStatusBar()
   replaceTransport(sendNatively)
+}
+
+/** The system picks the app for an address: a store, the browser, WeChat. */
+async function leaveFor(url: string) {
+  const { completed } = await AppLauncher.openUrl({ url })
+  if (!completed) throw new ServiceError('not-installed', '没有可以打开此链接的应用')
+}
+
+async function lookForWechat() {
+  const url = phone.os === 'ios' ? wechatApp.action : wechatApp.pname
+  phone.wechatInstalled = (await attempt(AppLauncher.canOpenUrl({ url })))?.value ?? true
 }
 
 async function followLinks() {

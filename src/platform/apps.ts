@@ -13,6 +13,8 @@ export interface Apps {
   call(number: string): Promise<void>
 }
 
+export const wechatApp = { pname: 'com.tencent.mm', action: 'weixin://' }
+
 const follow = (url: string) =>
   handOver(async () => {
     Object.assign(document.createElement('a'), { href: url, target: '_blank', rel: 'noopener' }).click()
@@ -20,7 +22,7 @@ const follow = (url: string) =>
 
 /** Of other apps a browser knows only what the panel beside the stage says; it has no app stores. */
 export const apps = service<Apps>({
-  isInstalled: ({ pname }) => pname === 'com.tencent.mm' && phone.wechatInstalled,
+  isInstalled: ({ pname }) => pname === wechatApp.pname && phone.wechatInstalled,
   async open(url) {
     if (webAddress(url)) return follow(url)
     // WeChat and Apple's store: a real phone opens them itself.
@@ -36,4 +38,4 @@ export const apps = service<Apps>({
   },
 })
 
-export const hasWechat = () => apps.isInstalled({ pname: 'com.tencent.mm', action: 'weixin://' })
+export const hasWechat = () => apps.isInstalled(wechatApp)

@@ -9,11 +9,11 @@ export interface Updates {
   installed(): { build: number; resource: number }
   /**
    * Puts other pages and scripts over the installed ones; `force`: whatever their version. Rejects a package
-   * that the publisher hasn't signed.
+   * that the publisher hasn't signed. Absent where the phone can't.
    */
-  installResource(file: Blob, options: { force: boolean }): Promise<void>
-  /** The system's own installer asks the member and checks the signature. */
-  openInstaller(file: Blob): Promise<void>
+  installResource?(file: Blob, options: { force: boolean }): Promise<void>
+  /** The system's own installer asks the member and checks the signature. Absent where it is out of reach. */
+  openInstaller?(file: Blob): Promise<void>
   restart(): void
 }
 

@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process'
 import { readFileSync } from 'node:fs'
-import { expect, test } from '@playwright/test'
+import { expect, test, type Page } from '@playwright/test'
 import plist from 'plist'
 import { createStudio } from '../../server/studio'
 import { demoPassword } from '../../server/account/data/members'
@@ -31,7 +31,7 @@ test('the Android project asks for what the app needs, and answers its links', (
     android: { appendUserAgent: 'lumora/1.3.0.125-476' },
     plugins: { CapacitorHttp: { enabled: true }, SplashScreen: { launchAutoHide: false } },
   })
-  expect(read('android/app/src/main/assets/capacitor.plugins.json')).toContain('@capacitor/status-bar')
+  expect(read('android/app/src/main/assets/capacitor.plugins.json')).toContain('@capacitor/app-launcher')
 })
 
 test('the iOS project says why it asks, and plays on in the background', () => {
@@ -44,7 +44,8 @@ test('the iOS project says why it asks, and plays on in the background', () => {
   expect(read('ios/App/App.xcodeproj/project.pbxproj')).toMatch(/CURRENT_PROJECT_VERSION = 148;/)
 })
 
-test('the packed app has no demo in it, and takes no pretend money', async ({ page }) => {
+/** Serves the packed app, with the local studio in the real server's place. Answers the paths that are asked there. */
+async function serve(page: Page) {
   const studio = createStudio()
   const asked: string[] = []
   await page.route('**/*', async (route) => {
@@ -58,6 +59,11 @@ test('the packed app has no demo in it, and takes no pretend money', async ({ pa
     const headers = { ...Object.fromEntries(answer.headers), 'access-control-allow-origin': '*' }
     await route.fulfill({ status: answer.status, headers, body: Buffer.from(await answer.arrayBuffer()) })
   })
+  return asked
+}
+
+test('the packed app has no demo in it, and takes no pretend money', async ({ page }) => {
+  const asked = await serve(page)
   await page.setViewportSize({ width: 1024, height: 768 })
   await page.goto('https://localhost/?as=vip#/pages/users/login/accountLogin?login_type=password&agreed=1')
   await fill(page, { 手机号: '13800000001', 密码: demoPassword })
@@ -70,4 +76,29 @@ test('the packed app has no demo in it, and takes no pretend money', async ({ pa
   await tap(page, '立即开通')
   await expect(page.getByText('当前版本不支持微信支付')).toBeVisible()
   expect(asked.filter((path) => path.includes('/demo/'))).toEqual([])
+})
+
+test('a mandatory update leads to the browser on a phone without its store', async ({ page }) => {
+  const version = { versionName: '9.0.0', versionCode: 900 }
+  const appUrl = `${server}/lumora.apk`
+  await serve(page)
+  await page.route('**/latest.json?*', (route) =>
+    route.fulfill({
+      json: { ...version, appUrl, is_mandatory: true, huawei: version },
+      headers: { 'access-control-allow-origin': '*' },
+    }),
+  )
+  const tried: string[] = []
+  await page.exposeFunction('openUrl', (url: string) => {
+    tried.push(url)
+    return { completed: url === appUrl }
+  })
+  // Stands in for the native half of the plug-in.
+  await page.addInitScript(`window.Capacitor = {
+    PluginHeaders: [{ name: 'AppLauncher', methods: [{ name: 'openUrl', rtype: 'promise' }] }],
+    nativePromise: (plugin, method, { url }) => openUrl(url),
+  }`)
+  await page.goto('https://localhost/')
+  await tap(page, '立即下载更新')
+  await expect.poll(() => tried).toEqual(['appmarket://details?id=com.lumora.android', appUrl])
 })

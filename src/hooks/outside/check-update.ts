@@ -69,7 +69,7 @@ const isPublished = (url: string) =>
   [appConfig.publishBaseUrl, appConfig.ossPath].some((home) => new URL(home).origin === new URL(url).origin)
 
 async function installSilently({ is_silently, wgtUrl, wgtUpdateTip }: LatestManifest, atOnce: boolean) {
-  if (!is_silently || !wgtUrl) return
+  if (!is_silently || !wgtUrl || !updates.installResource) return
   if (!isPublished(wgtUrl)) throw new Error(`Refused a package from ${wgtUrl}`)
   hideLoading()
   const { statusCode, blob } = await download(wgtUrl)

@@ -64,11 +64,14 @@ export function useDownload(offer: Offer) {
   }
 
   async function installPackage() {
-    await updates.openInstaller(packageFile.value!)
+    await updates.openInstaller?.(packageFile.value!)
   }
 
   async function updateApp() {
-    if (!(await checkStoreScheme(offer))) await downloadPackage()
+    if (await checkStoreScheme(offer)) return
+    if (updates.openInstaller) return downloadPackage()
+    // The phone's browser fetches the package and leads on to the installer.
+    await apps.open(offer.url).catch(() => toast('下载失败，请重试'))
   }
 
   return { downloading, downLoadPercent, packageFile, updateApp, installPackage }

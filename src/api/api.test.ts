@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { phone } from '@/shell'
 import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
+import { wait } from '@/utils/wait'
 import { activityApi } from './ActivityApi'
 import { bookingApi } from './BookingApi'
 import { cloudRoomApi } from './CloudRoomApi'
@@ -124,11 +125,12 @@ test('shows a failure unless the caller takes it on', async () => {
   await expect(videoMemberApi.getUserDetail()).rejects.toThrow()
   await expect(activityApi.getRegisterInfo({ activity_id: 3, ignoreError: true })).rejects.toThrow()
   expect(sent.at(-1)?.call).toBe(`GET ${path}?activity_id=3&ignoreError=true`)
+  await wait(0)
   expect(notices.toast).toBeNull()
 
   answers[path] = refusal()
   await expect(activityApi.getRegisterInfo({ activity_id: 3 })).rejects.toThrow()
-  expect(notices.toast?.text).toBe('没有报名')
+  await expect.poll(() => notices.toast?.text).toBe('没有报名')
 })
 
 describe('every method', () => {

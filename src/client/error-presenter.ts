@@ -10,8 +10,15 @@ const burstGap = 300
 /** How long the same failure isn't shown again, in ms. */
 const silence = 3000
 
-/** Shows people what went wrong with a server call. `isQuiet` tells which failures they are spared. */
-export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
+interface Manners {
+  /** People are spared this failure. */
+  isQuiet(error: ApiError): boolean
+  /** The page that asked says it better than the server. */
+  hasOwnWords(code: unknown): boolean
+}
+
+/** Shows people what went wrong with a server call. */
+export function createErrorPresenter({ isQuiet, hasOwnWords }: Manners) {
   const told = new Set<string>()
   let burst: ApiError[] = []
   let burstEnd: ReturnType<typeof setTimeout>
@@ -63,7 +70,9 @@ export function createErrorPresenter(isQuiet: (error: ApiError) => boolean) {
       void open(error, '接口错误', '功能暂不可用，请稍后重试')
     } else if (error.isBusiness) {
       hideLoading()
-      toast(message)
+      // The later toast stays: the server's reason says more than a page's word that something failed.
+      if (hasOwnWords(error.code)) toast(message)
+      else setTimeout(() => toast(message))
     } else {
       void open(error, '请求失败')
     }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { phone } from '@/shell'
+import { phone, toast } from '@/shell'
 import { notices } from '@/shell/notices'
 import { refusal, useLine } from '../../tests/line'
 import { memberRequest } from '.'
@@ -79,11 +79,12 @@ test.each([
   expect(notices.dialogs).toMatchObject([{ title: '网络未连接', confirm }])
 })
 
-test('shows the words of a 400 as a toast, unless a page answers it', async () => {
-  line.trouble = () => refusal(400, 'DESTROYING')
-  await ask('a').catch(() => {})
-  expect(notices.toast).toBeNull()
-  line.trouble = () => refusal(400, '', '名额已满')
-  await expect(ask('a')).rejects.toMatchObject({ message: '名额已满', statusCode: 400 })
-  expect(notices.toast?.text).toBe('名额已满')
+test.each([
+  ['', '预约失败', '名额已满'],
+  ['SMS_LIMIT', '请30秒后再试', '请30秒后再试'],
+  ['DESTROYING', undefined, undefined],
+])('after a 400 with the code "%s" and the toast %s of the page, people read %s', async (code, own, read) => {
+  line.trouble = () => refusal(400, code, '名额已满')
+  await shown(ask('a').catch(() => own && toast(own)))
+  expect(notices.toast?.text).toBe(read)
 })

@@ -2,7 +2,7 @@ import { ApiError, AuthError, createErrorPresenter, createUms } from '@/client'
 import { appConfig } from '@/config/app'
 import { dialog, onAppShow, pages, phone, push, storage } from '@/shell'
 import type { UserInfo } from '@/store'
-import { isQuiet } from './quiet'
+import { hasOwnWords, isQuiet } from './quiet'
 import { saveInKeychain } from './visitor-code'
 
 const loginPage = 'pages/users/login/index'
@@ -26,7 +26,7 @@ export const ums = createUms<UserInfo>(
       Version: phone.appVersionName,
       VersionCode: phone.versionCode,
     }),
-    present: createErrorPresenter(isQuiet),
+    present: createErrorPresenter({ isQuiet, hasOwnWords }),
     onAuthExpired() {
       const open = pages()
       if (open.length > 1 && open.at(-1)?.route !== loginPage) void push(loginPage)

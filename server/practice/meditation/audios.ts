@@ -42,7 +42,7 @@ export function audios({ use }: Studio) {
   return {
     all,
     onShow,
-    find: (id: unknown) => lookUp(id) ?? refuse(400, 'AUDIO_NOT_FOUND', '该音频已下架'),
+    find: (id: unknown) => lookUp(id) ?? refuse(422, 'AUDIO_NOT_FOUND', '该音频已下架'),
     /** In the order of the ids, without what is no audio on show. */
     withIds: (ids: unknown[]) => ids.flatMap((id) => lookUp(id) ?? []),
   }

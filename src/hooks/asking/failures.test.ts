@@ -41,5 +41,5 @@ test.each([
 ])('a form without a reason of its own leaves the word to the server: %i', async (status, words) => {
   line.trouble = () => refusal(status, '', '昵称太长')
   await save().catch(failed)
-  expect(notices.toast?.text).toBe(words)
+  await expect.poll(() => notices.toast?.text).toBe(words)
 })

@@ -14,7 +14,7 @@ export function noteFailure(error: unknown) {
   if (!(error instanceof ApiError || error instanceof AuthError)) log.error(error)
 }
 
-/** What the session library leaves to the page, or shows as a toast that the page's own words may replace. */
+/** What the session library leaves to the page, or shows as a toast itself. */
 const isToldByToast = (error: Partial<ApiError>) =>
   error.isBusiness || error.isUnauthorized || error.isForbidden || error.isValidation
 

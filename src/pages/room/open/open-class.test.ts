@@ -173,7 +173,7 @@ test('leaving while the courseware is on its way enters no room', async () => {
 test('a manager records; a refusal ends the capture; a recording left running is offered again', async () => {
   const lesson = await useClass({ coach: '1', vip: '5' })
   const { roomStore, recording } = await enter(lesson, 'vip')
-  lesson.line.trouble = () => refusal(400, 'RECORDING_EXIST')
+  lesson.line.trouble = () => refusal(422, 'RECORDING_EXIST')
   recording.recordVideo()
   await toastIs('其他用户正在录屏')
   expect(lesson.engine.screen).toBe(false)

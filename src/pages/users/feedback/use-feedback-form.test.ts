@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
+import { wait } from '@/utils/wait'
 import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine } from '../../../../tests/line'
 import { member } from '../../../../tests/studio'
@@ -18,8 +19,10 @@ test('feedback needs words, outlives a refusal, and goes once however often it i
   expect([notices.toast?.text, sent()]).toEqual(['请输入反馈内容', []])
 
   content.value = '很好用'
-  line.trouble = () => refusal(400)
+  line.trouble = ({ path }) => (path.endsWith('feedback/save') ? refusal(400) : undefined)
   await submit()
+  await wait(0)
+  expect(notices.toast?.text).toBe('不行')
   line.trouble = () => {}
   void submit()
   void submit()

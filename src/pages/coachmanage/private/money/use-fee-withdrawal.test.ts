@@ -30,7 +30,8 @@ test.each([
   const { form } = await openForm()
   Object.assign(form, { index, amount })
   await form.submit().catch(() => undefined)
-  expect([notices.toast?.text, form.amount, await withdrawing()]).toEqual([words, amount, 0])
+  await expect.poll(() => notices.toast?.text).toBe(words)
+  expect([form.amount, await withdrawing()]).toEqual([amount, 0])
 })
 
 test('a withdrawal whose answer was lost is found in the log, not sent again', async () => {

@@ -43,26 +43,6 @@ test.each<[string, Omit<PosterText, 'type'>, string[]]>([
     { texts: [{ text: '一二', fontSize: 50 }], width: 30, breakWord: true },
     ['一', '二'],
   ],
-  [
-    'a number and a Latin word stay whole',
-    { content: '一二2025年 Flow', width: 40, breakWord: true, MaxLineNumber: 4 },
-    ['一二', '2025', '年 ', 'Flow'],
-  ],
-  [
-    'a word longer than the line is broken',
-    { texts: [{ text: 'Vinyasa' }], width: 40, breakWord: true },
-    ['Viny', 'asa'],
-  ],
-  [
-    'no line begins with a comma',
-    { texts: [{ text: '一二三' }, { text: '，四' }], width: 30, breakWord: true },
-    ['一二', '三，四'],
-  ],
-  [
-    'a word is rather broken than the text cut',
-    { texts: [{ text: '一Flow二' }], width: 30, breakWord: true },
-    ['一Fl', 'ow二'],
-  ],
 ])('%s', (_, view, expected) => expect(lines(view)).toEqual(expected))
 
 test('dots follow the last line when they fit', () => {

@@ -1,5 +1,3 @@
-import { breakLines } from './line-breaks'
-
 /** A stretch of a text with looks of its own. */
 interface TextRun {
   text: string
@@ -25,8 +23,6 @@ export interface PosterText {
   width?: number
   breakWord?: boolean
   MaxLineNumber?: number
-  /** Fewer lines than fit into this height stand in its middle. */
-  boxHeight?: number
   bolder?: boolean
   textDecoration?: 'underline' | 'line-through' | 'none'
 }
@@ -62,28 +58,27 @@ const raised = (fontSize: number, of: number) => Math.ceil((fontSize - of) / 2)
 
 function layOutContent(view: PosterText, measure: Measure): TextPiece[] {
   const { top, left, fontSize, lineHeight, color } = given(view)
-  const { content = '', breakWord, textAlign } = view
-  const lines = breakWord ? wrap(view, measure) : [content]
-  const free = Math.max(0, (view.boxHeight ?? 0) - lines.length * lineHeight)
+  const { content = '', breakWord, width: limit = Infinity, MaxLineNumber: most = 2, textAlign } = view
+  const lines = breakWord ? wrap(content, limit, most, (text) => measure(text, fontSize)) : [content]
   const before = { left: 0, center: 0.5, right: 1 }[textAlign ?? 'left']
   return lines.map((text, index) => {
     const width = measure(text, fontSize)
-    return { text, x: left - width * before, y: top + free / 2 + lineHeight * index, fontSize, color, width }
+    return { text, x: left - width * before, y: top + lineHeight * index, fontSize, color, width }
   })
 }
 
-/** A line may run over its end by the width of one character. The last one doesn't: it needs the room for dots. */
-function wrap(view: PosterText, measure: Measure): string[] {
-  const { fontSize } = given(view)
-  const { content = '', width = Infinity, MaxLineNumber: most = 2 } = view
-  const textOf = (letters: { text: string }[]) => letters.map(({ text }) => text).join('')
-  const letters = [...content].map((text) => ({ text }))
-  const { lines, isCut } = breakLines(
-    letters,
-    most,
-    (line, index) => measure(textOf(line), fontSize) <= (index < most - 1 ? width + fontSize : width),
-  )
-  return lines.map((line, index) => textOf(line) + (isCut && index === most - 1 ? '...' : ''))
+/** A line takes in the letter that runs over its end, and the last one gives that letter up for dots. */
+function wrap(content: string, limit: number, most: number, measure: (text: string) => number): string[] {
+  const lines: string[] = []
+  let line = ''
+  for (const letter of content) {
+    line += letter
+    if (measure(line) <= limit) continue
+    if (lines.length === most - 1) return [...lines, `${line.slice(0, -letter.length)}...`]
+    lines.push(line)
+    line = ''
+  }
+  return line ? [...lines, line] : lines
 }
 
 function lineUpRuns(view: PosterText, runs: TextRun[], measure: Measure): TextPiece[] {
@@ -129,13 +124,19 @@ function wrapRuns(view: PosterText, runs: TextRun[], measure: Measure): TextPiec
       after: at === length - 1 ? (run.marginRight ?? 0) : 0,
     }))
 
-  const fits = (line: Segment[]) => widthOf(line, measure) <= limit
-  const broken = breakLines(runs.flatMap(lettersOf), most, (line, index) => fits(lineOf(line, index)))
-  const lines = broken.lines.map(lineOf)
-  if (broken.isCut) {
-    const last = lines.at(-1)!
-    const dots = { ...last.at(-1)!, text: '...', before: 0, after: 0 }
-    if (fits([...last, dots])) last.push(dots)
+  const lines: Segment[][] = [[]]
+  for (const letter of runs.flatMap(lettersOf)) {
+    const line = lines.at(-1)!
+    const grown = append(line, letter)
+    if (!line.length || widthOf(grown, measure) <= limit) {
+      lines[lines.length - 1] = grown
+    } else if (lines.length < most) {
+      lines.push([{ ...letter, before: 0 }])
+    } else {
+      const dots = { ...line.at(-1)!, text: '...', before: 0, after: 0 }
+      if (widthOf([...line, dots], measure) <= limit) line.push(dots)
+      break
+    }
   }
 
   return lines.flatMap((line, index) => {
@@ -159,10 +160,6 @@ function wrapRuns(view: PosterText, runs: TextRun[], measure: Measure): TextPiec
 
 const widthOf = (line: Segment[], measure: Measure) =>
   line.reduce((sum, { text, fontSize, before, after }) => sum + before + measure(text, fontSize) + after, 0)
-
-/** The letters of each run as one segment. Only the first line begins with a margin. */
-const lineOf = (letters: Segment[], index: number) =>
-  letters.map((letter, at) => (index && !at ? { ...letter, before: 0 } : letter)).reduce(append, [])
 
 function append(line: Segment[], letter: Segment): Segment[] {
   const last = line.at(-1)

@@ -42,8 +42,7 @@ type Context = CanvasRenderingContext2D
 /** A painting of a phone's width is measured in points, and drawn as sharp as its screen; a wider one in pixels. */
 const scaleOf = (width: number) => (width < 750 ? 3 : 1)
 
-const fontOf = (size: number) =>
-  `${size}px system-ui, -apple-system, 'PingFang SC', 'Noto Sans CJK SC', sans-serif`
+const fontOf = (size: number) => `${size}px 'PingFang SC', 'Noto Sans CJK SC', system-ui, sans-serif`
 
 /** Draws a poster into a JPEG file. What couldn't be fetched is left out, and named in `missing`. */
 export async function drawPoster(

@@ -13,6 +13,8 @@ interface ReportOptions {
   /** What an upload tells beside the seconds. Undefined: there is nothing to upload. */
   standing: () => { study_key?: string; schedule_time: number } | undefined
   onUpload: (answer: UploadAnswer, studyKey?: string) => void
+  /** An upload was due, and there was nothing to upload. */
+  onSkipped?: () => void
   /** The page is gone, and the member hasn't kept the study for later: it is to be left. */
   onGone: () => unknown
 }
@@ -21,7 +23,7 @@ interface ReportOptions {
  * What the studies of films and of sounds have in common: the seconds practised, their uploads, and the member's
  * word on how the study ends. When and with what a study is opened and left is the player's own.
  */
-export function useStudyReports({ api, now, standing, onUpload, onGone }: ReportOptions) {
+export function useStudyReports({ api, now, standing, onUpload, onSkipped, onGone }: ReportOptions) {
   const clock = usePracticeClock(upload, now)
   const report = createReporter()
   let isKept = false
@@ -30,7 +32,7 @@ export function useStudyReports({ api, now, standing, onUpload, onGone }: Report
 
   async function upload({ isLast = false } = {}) {
     const place = standing()
-    if (!place) return
+    if (!place) return onSkipped?.()
     const body = { time: clock.seconds, ...place }
     const answer = await report(() => api.upload(body), { lastOf: isLast ? place.study_key : undefined })
     if (answer) onUpload(answer, place.study_key)

@@ -134,9 +134,9 @@ test.each([
 })
 
 /** A call that gets no answer until the network is `back`. */
-function offline() {
+function offline(answer = {}) {
   let isBack = false
-  const call = () => (isBack ? {} : Promise.reject(new ApiError(0)))
+  const call = () => (isBack ? answer : Promise.reject(new ApiError(0)))
   return { call, back: () => (isBack = true) }
 }
 
@@ -167,6 +167,31 @@ test('the lost report of a kept study goes out before the next stash is asked fo
   await open({ stash: () => void (uploadsBefore = first.bodies('upload').length) }).study.resume()
   expect(uploadsBefore).toBe(2)
   expect(vi.getTimerCount()).toBe(0)
+})
+
+test.each([
+  ['stash', {}, { study_key: 'new', time: 40 }],
+  ['stash', stashed, { study_key: 'old', time: 340 }],
+  ['create', created, { study_key: 'new', time: 40 }],
+])('a lost %s is sent again when a report is due, and every second counts', async (call, answer, upload) => {
+  const network = offline(answer)
+  const { study, bodies } = open({ [call]: network.call })
+  if ((await study.resume()) === 'none') await study.create()
+  study.onPlay()
+  await pass(25)
+  network.back()
+  await pass(15)
+  expect(bodies(call)).toHaveLength(4)
+  expect(bodies('upload')).toMatchObject([upload])
+})
+
+test('a create that is refused is not sent again', async () => {
+  const { study, sent, closePage } = open({ create: () => Promise.reject(new ApiError(400)) })
+  await study.create()
+  study.onPlay()
+  await pass(25)
+  await closePage()
+  expect(sent).toHaveLength(1)
 })
 
 test('without a key nothing is reported; a key that comes after the page has gone is still left', async () => {

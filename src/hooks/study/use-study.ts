@@ -2,7 +2,9 @@ import { reactive } from 'vue'
 import type { LeaveAnswer, StudyReport, StudySession, UploadAnswer } from '@/api/records/studies'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import { shortVideoMemberApi } from '@/api/ShortVideoMemberApi'
+import { mayPass } from '@/client/errors'
 import type { PlayTime } from '@/platform/video/use-video-player'
+import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
 import { unsentReports } from './unsent-reports'
 import { useStudyConfig } from './use-study-config'
@@ -49,6 +51,8 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
   let furthest = 0
   let creating: Promise<unknown> | undefined
   let leaving: Promise<LeaveOutcome> | undefined
+  /** The call that was lost on its way as the study opened. Without it the whole practice would count for nothing. */
+  let lostStep: (() => unknown) | undefined
 
   const reports = useStudyReports({
     api,
@@ -58,6 +62,11 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     onUpload(answer, studyKey) {
       options.onScore?.(answer.score)
       if (studyKey === session.study_key) options.onUpload?.(answer)
+    },
+    onSkipped() {
+      const step = lostStep
+      lostStep = undefined
+      if (step) quietly(step)
     },
     async onGone() {
       await leaving
@@ -79,7 +88,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     clock.set(0)
     session = { ...content, study_key: '', isFinish: false }
     position = furthest = 0
-    creating = undefined
+    creating = lostStep = undefined
     Object.assign(state, { isEnough: false, isFinished: false })
   }
 
@@ -96,13 +105,19 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
       return { position }
     } catch (error) {
       noteFailure(error)
+      if (asked === session && mayPass(error)) lostStep = resumeOrCreate
       return 'unknown'
     }
+  }
+
+  async function resumeOrCreate() {
+    if ((await resume()) === 'none') await quietly(create)
   }
 
   /** Opens a new study, also in the place of a stashed one. True when it is open. */
   function create(): Promise<boolean> {
     const asked = (session = { ...session, study_key: '', isFinish: false })
+    lostStep = undefined
     const created = api.create({ ...asked, platform: 'app' }).then(
       (answer) => {
         if (asked !== session || !answer?.study_key) return false
@@ -112,6 +127,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
       },
       (error) => {
         noteFailure(error)
+        if (asked === session && mayPass(error)) lostStep = create
         return false
       },
     )

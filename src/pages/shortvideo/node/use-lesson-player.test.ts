@@ -37,6 +37,8 @@ test('an end that comes too soon is refused; the same study goes on from the mid
   await player.onEnded()
   expect(player.study.exit).toMatchObject({ isAsking: true, progress: { isNextlock: true } })
   expect(sent('practice/member/leave')).toEqual([])
+  await player.onEnded()
+  expect(sent('study/member/leave')).toHaveLength(1)
 
   player.study.exit.answer('confirm')
   expect(video.seek).toHaveBeenLastCalledWith(30)

@@ -22,7 +22,6 @@ export function useLessonPlayer(video: () => Playback | null) {
     async () => recordOf(await shortVideoApi.getCourseNodeVideo(lessons.id ?? '')) ?? null,
   )
   const [, switching] = useBusy()
-  const [, ending] = useBusy()
 
   async function loadLesson() {
     const lesson = await lessonAnswer.run()
@@ -71,17 +70,16 @@ export function useLessonPlayer(video: () => Playback | null) {
         void loadLesson()
       }),
 
-    onEnded: () =>
-      ending(async () => {
-        if (!(await study.leaveAtEnd())) return
-        video()?.exitFullScreen()
-        // Started again during the leave, it would play on without a study.
-        video()?.pause()
-        video()?.seek(0)
-        closeLesson(phone.os === 'android')
-        void loadLesson()
-        void load()
-      }),
+    async onEnded() {
+      if (!(await study.leaveAtEnd())) return
+      video()?.exitFullScreen()
+      // Started again during the leave, it would play on without a study.
+      video()?.pause()
+      video()?.seek(0)
+      closeLesson(phone.os === 'android')
+      void loadLesson()
+      void load()
+    },
   })
 
   screen.keepOn(true)

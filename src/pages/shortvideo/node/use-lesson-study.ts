@@ -25,6 +25,8 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
   let resumeAt = 0
   /** Set at the end of a lesson, and kept until the member answers a refusal or leaves. */
   let wantsNext = false
+  /** The lesson's end has been dealt with; it counts again after a reload, or when the member practises on. */
+  let hasEnded = false
   let isNextLocked = false
   let forgetBadge = () => {}
 
@@ -48,7 +50,7 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
     isNextLocked: () => isNextLocked && lessons.next?.lock !== false,
     onExit: () => (wantsNext = false),
     onContinue() {
-      wantsNext = isNextLocked = false
+      wantsNext = hasEnded = isNextLocked = false
       video()?.seek(lessonSeconds / 2)
       void video()?.play()
     },
@@ -65,11 +67,11 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
     study.prepare({
       course_id: lesson.course_id,
       course_node_id: lesson.id,
-      practice_id: course.value ? course.value.practice?.id : knownId(page.query.practice_id),
+      practice_id: course.value ? (course.value.practice?.id ?? '') : knownId(page.query.practice_id),
     })
     lessonSeconds = lesson.stime ?? 0
     resumeAt = 0
-    isNextLocked = state.hasPlayed = false
+    hasEnded = isNextLocked = state.hasPlayed = false
   }
 
   async function create() {
@@ -111,9 +113,11 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
     onPause: study.onPause,
     onTime: study.onTime,
 
-    leaveAtEnd() {
-      wantsNext = true
-      return leave()
+    async leaveAtEnd() {
+      study.hold()
+      if (hasEnded) return false
+      hasEnded = wantsNext = true
+      return study.isOpen() && leave()
     },
     leaveForAnother() {
       hideBadges()

@@ -1,6 +1,7 @@
 import { couponSaving, type MemberCoupon } from '@/api/records/coupons'
 import type { OrderPayment } from '@/api/records/orders'
 import type { CourseConsumeCard, CourseOrderRequest, ShortVideoDetail } from '@/api/ShortVideoApi'
+import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
 import { needsCode } from '@/hooks/trade/consume-cards'
 import type { Discount } from '@/store/user-info'
@@ -41,13 +42,17 @@ export function couponOff(checkout: Checkout): number {
   return coupon?.type === 1 || coupon?.type === 5 ? couponSaving(coupon, fromCents(ownPrice(checkout))) : 0
 }
 
-export function toPay(checkout: Checkout): number {
-  if (checkout.offerId) return toCents(checkout.course.discount_single?.price)
-  if (checkout.welfare) return toCents(checkout.welfare.card.need_pay_amount)
-  return ownPrice(checkout) - couponOff(checkout)
+export const twoDecimals = (cents: number) => (isNaN(cents) ? '--' : fromCents(cents).toFixed(2))
+
+/** In yuan: as the server writes it, or with two decimals where it is worked out here. */
+export function amountDue(checkout: Checkout): Amount | undefined {
+  const { course, offerId, welfare, coupon } = checkout
+  if (offerId) return course.discount_single?.price
+  if (welfare) return welfare.card.need_pay_amount
+  return coupon || isVip(checkout) ? twoDecimals(ownPrice(checkout) - couponOff(checkout)) : course.cash_price
 }
 
-export const twoDecimals = (cents: number) => (isNaN(cents) ? '--' : fromCents(cents).toFixed(2))
+export const toPay = (checkout: Checkout) => toCents(amountDue(checkout))
 
 function paymentOf({ welfare, isIos }: Checkout): OrderPayment {
   if (welfare) return { channel: 'card', biz_id: welfare.bizId, card_id: welfare.card.id }

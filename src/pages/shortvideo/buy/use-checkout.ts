@@ -34,7 +34,9 @@ export function useCheckout() {
   })
 
   const offerId = computed(() => (course.value?.discount_single ? askedOffer : undefined))
-  const coupons = computed(() => (offerId.value ? [] : (ownCoupons.value ?? [])))
+  const isIos = computed(() => phone.os === 'ios')
+  /** Apple takes its product's one price: a coupon would be spent for nothing. */
+  const coupons = computed(() => (offerId.value || isIos.value ? [] : (ownCoupons.value ?? [])))
   const providerList = computed(() => (offerId.value ? [] : (welfare.value?.cards ?? [])))
   const card = computed(
     () => providerList.value.find((one) => one.id === choice.cardId) ?? providerList.value[0],
@@ -44,7 +46,7 @@ export function useCheckout() {
     if (!course.value) return undefined
     return {
       course: course.value,
-      isIos: phone.os === 'ios',
+      isIos: isIos.value,
       vip: store.userInfo.shortvideo_course,
       offerId: offerId.value,
       welfare:

@@ -72,7 +72,7 @@ test('a welfare card drops the coupon, and a wrong code leaves its question open
   expect(wechat).toHaveBeenCalledOnce()
 })
 
-test('on an iPhone Apple is paid, once, and the page stays', async () => {
+test('on an iPhone Apple is paid, once and without a coupon, and the page stays', async () => {
   phone.os = 'ios'
   onTestFinished(() => void (phone.os = 'android'))
   vi.spyOn(appleIap, 'pay').mockImplementation(async ({ username }) => ({
@@ -82,8 +82,9 @@ test('on an iPhone Apple is paid, once, and the page stays', async () => {
     transactionState: 'purchased',
     payment: { username },
   }))
-  const { purchase } = await open()
+  const { checkout, purchase } = await open()
   await purchase.getWeCard()
+  expect(checkout.coupons).toEqual([])
   expect([route(), notices.toast?.text]).toEqual(['pages/shortvideo/buy/index', '购卡成功'])
   await purchase.getWeCard()
   expect(appleIap.pay).toHaveBeenCalledOnce()

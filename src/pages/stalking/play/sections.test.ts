@@ -26,8 +26,8 @@ test.each([
   expect(timeLeft(sections[0]!, position)).toEqual(left)
 })
 
-test('a mark stands at the end of every section but the last', () => {
-  expect(sectionMarks(sections, 600)).toEqual([0.2, 0.7])
+test('the sections share the bar by their lengths', () => {
+  expect(sectionMarks(sections, 600, 1200)).toEqual([239, 599, 359])
 })
 
 test.each([

@@ -29,11 +29,9 @@ export function timeLeft({ end }: Section, position: number): { minutes?: number
   return seconds > 60 ? { minutes: Math.floor(seconds / 60), seconds: seconds % 60 } : { seconds }
 }
 
-/** Where one section gives way to the next, as shares of the whole. */
-export function sectionMarks(sections: Section[], duration: number): number[] {
-  let passed = 0
-  return duration > 0 ? sections.slice(0, -1).map(({ length }) => (passed += length) / duration) : []
-}
+/** The px that each section takes of a bar, less one for the line at its end. */
+export const sectionMarks = (sections: Section[], duration: number, width: number) =>
+  duration > 0 ? sections.map(({ length }) => Math.round((length * width) / duration - 1)) : []
 
 /** "02:05"; the minutes go on past 59. */
 export const lengthText = ({ length }: Section) =>

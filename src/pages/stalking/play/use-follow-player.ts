@@ -6,7 +6,7 @@ import { useStudyExit } from '@/hooks/study/use-study-exit'
 import { screen } from '@/platform/screen'
 import type { Playback, PlayTime } from '@/platform/video/use-video-player'
 import { onShow, usePage } from '@/shell'
-import { sectionMarks, trackSection } from './sections'
+import { trackSection } from './sections'
 import { useFilm } from './use-film'
 
 const doubleTapTime = 300
@@ -39,7 +39,6 @@ export function useFollowPlayer(
     exit,
     sections,
     src: computed(() => bestRendition(film.renditions.value ?? [])?.PlayURL ?? ''),
-    marks: computed(() => sectionMarks(sections.value, Number(film.course.value?.course_duration))),
     startAt: 0,
     sectionIndex: 0,
     showsControls: false,

@@ -211,7 +211,8 @@ test('the slider of a course without sections follows the finger on the turned p
   await useControl(page, '暂停')
   const slider = page.getByRole('slider')
   const { x, y, width, height } = (await slider.boundingBox())!
-  await page.mouse.move(x + width / 2, y + 5)
+  const knob = slider.locator('span')
+  await knob.hover()
   await page.mouse.down()
   await page.mouse.move(x + width / 2, y + height * 0.75, { steps: 4 })
   await expect(slider).toHaveAttribute('aria-valuenow', '45')

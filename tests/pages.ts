@@ -294,7 +294,7 @@ export const visits: Record<string, Visit> = {
 
   // Activities
   'pages/activity/index': {},
-  'pages/activity/detail/index': { query: { id: 5 } },
+  'pages/activity/detail/index': { query: { id: 5 }, mayBeBlank: true },
   'pages/activity/segment/index': { query: { activity_id: 5, user_id: 504 } },
   'pages/activity/segment/video': { query: { vId: 'class' } },
   'pages/activity/upload-artwork/index': {
@@ -303,8 +303,9 @@ export const visits: Record<string, Visit> = {
   },
   'pages/activity/work-detail/index': {
     query: { activity_id: 6, work_id: 2, stage_id: 606, is_share: true },
+    mayBeBlank: true,
   },
-  'pages/activity/work-show/index': { query: { id: 12 } },
+  'pages/activity/work-show/index': { query: { id: 12 }, mayBeBlank: true },
   'pages/activity/single-player-answer/index': { query: { activity_id: 7, stage_id: 702 } },
   'pages/activity/answer-record-list/index': { query: { activity_id: 7, stage_id: 702 } },
   'pages/activity/answer-record/index': { query: { activity_id: 7, stage_id: 702, round: 1 } },

@@ -5,7 +5,7 @@ import { quiz } from './steps/answering.ts'
 import { attendCamp, attendClass, checkIn, readClock } from './steps/attending.ts'
 import { award, review, uploadWork, vote } from './steps/competing.ts'
 import type { StepRules, Visit } from './steps/rules.ts'
-import { describeSignUp, payment, register } from './steps/signing-up.ts'
+import { describeFee, describeSignUp, payment, register } from './steps/signing-up.ts'
 
 const nameOf = (plan: Plan, step: Step) => ({
   stage_id: stageIdOf(plan, step),
@@ -75,7 +75,9 @@ export const outlineOf = (plan: Plan, way: Reached[]): FlowEntry[] =>
 
 /** What awaits whoever signs up. */
 export const openFlow = (plan: Plan): ActivityProcess => ({
-  process: outlineOf(plan, []),
+  process: outlineOf(plan, []).map((entry) =>
+    entry.type === 'payment' ? { ...entry, info: { ...entry, ...describeFee(plan) } } : entry,
+  ),
   current: { ...nameOf(plan, plan.steps[0]!), status: 0, ...describeSignUp(plan) },
   user_ended: false,
 })

@@ -58,6 +58,9 @@ test('a post is published, answered by another member, edited and deleted', asyn
   await fill(page, { 说点什么吧: '谢谢！' })
   await button(page, '发送').dblclick()
   await sees(page, '共 2 条评论')
+  await expect(top(page).getByPlaceholder('说点什么吧')).toHaveValue('')
+  // A tap beside the composer puts it away.
+  await page.mouse.click(200, 200)
 
   await press(page, '更多')
   await answer(page, '编辑')

@@ -23,6 +23,11 @@ export function describeSignUp(plan: Plan): Partial<ActivityStage> {
   return { form: signUp?.form, form_branch: signUp?.branch, payment: fee && termsOf(fee) }
 }
 
+/** Before the sign-up: what it will cost. Its terms stand with the sign-up itself. */
+export const describeFee = (plan: Plan): Partial<ActivityStage> => ({
+  expense_type: describeSignUp(plan).payment?.expense_type,
+})
+
 export const register: StepRules<'register'> = {
   endsAt: ({ registration }) => registration.createdAt,
   describe: ({ plan }) => describeSignUp(plan),

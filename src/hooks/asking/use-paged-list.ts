@@ -13,10 +13,14 @@ export interface GrowingList<Row, Answer = unknown> {
   busy: boolean
   /** The rows that the member waits for didn't come; `loadMore` asks for them again. */
   failed: boolean
+  /** The rows are still those of the question before a `replace`. */
+  outdated: boolean
   /** The next page, or the first. Ignored while a load runs and after the last page. */
   loadMore(): Promise<void>
   /** For another question (a tab, a filter, a word): starts empty, whatever was on its way. */
   reload(): Promise<void>
+  /** For another question too, but the old rows stay until its first page is there. */
+  replace(): Promise<void>
   /** The same question again: the rows stay until the answer is there. */
   refresh(): Promise<void>
 }
@@ -63,9 +67,10 @@ export function usePagedList(
       list.answer = answer
       list.total = Number(envelope.total ?? list.items.length)
       list.more = cursor ? rows.length >= cursor.size : hasNextPage(envelope)
+      list.outdated = false
       page = next
     } catch (error) {
-      if (mine === latest) list.failed = next > 1 || !list.items.length
+      if (mine === latest) list.failed = next > 1 || !list.items.length || list.outdated
       noteFailure(error)
     } finally {
       if (mine === latest) list.busy = false
@@ -79,12 +84,17 @@ export function usePagedList(
     more: true,
     busy: false,
     failed: false,
+    outdated: false,
     async loadMore() {
       if (list.more && !list.busy) await load(page + 1)
     },
     reload() {
+      list.items = []
+      return list.replace()
+    },
+    replace() {
       page = 0
-      Object.assign(list, { items: [], more: true })
+      Object.assign(list, { outdated: list.items.length > 0, more: true })
       return load(1)
     },
     refresh: () => load(1),

@@ -30,7 +30,7 @@ test.each([
 })
 
 test.each([
-  [0, 725, '暂存至 00:12:05'],
+  [0, 725, '暂存至00:12:05'],
   [0, 0, ''],
   [2, 725, '未完成'],
 ])('status %i at second %i says "%s"', (status, play_time, label) => {

@@ -33,7 +33,7 @@ export function titleOf(record: PracticeRecord) {
 }
 
 export function statusOf({ status, properties }: PracticeRecord) {
-  if (status === 0 && properties?.play_time) return `暂存至 ${hms(properties.play_time)}`
+  if (status === 0 && properties?.play_time) return `暂存至${hms(properties.play_time)}`
   return { 1: '已完成', 2: '未完成' }[status] ?? ''
 }
 

@@ -21,6 +21,8 @@ export function useFlow() {
   const { query } = usePage()
   const store = useAppStore()
   const activityId = knownId(query.activity_id)
+  /** Asked once. */
+  const activity = ref<Activity>()
   const registrationId = ref(knownId(query.user_id))
   const ids = computed((): FlowIds => ({ activity_id: activityId ?? '', user_id: registrationId.value }))
 
@@ -41,18 +43,18 @@ export function useFlow() {
   async function ask(): Promise<Standing | undefined> {
     if (!activityId) return
     const before = standing.value
-    const activity = before?.activity ?? recordOf(await activityApi.findActivityById(activityId))
-    if (!activity) return
+    activity.value ??= recordOf(await activityApi.findActivityById(activityId))
+    if (!activity.value) return
     const process = await activityApi.process(activityId, registrationId.value)
     const answers = (await askAnswers(process)) ?? before?.answers
-    return { activity, flow: readFlow(activity, process), answers }
+    return { activity: activity.value, flow: readFlow(activity.value, process), answers }
   }
 
   const standing = useLatest(ask)
   void standing.run()
   onReshow(standing.run)
 
-  return reactive({ ids, registrationId, standing })
+  return reactive({ ids, activity, registrationId, standing })
 }
 
 export type FlowState = ReturnType<typeof useFlow>

@@ -28,7 +28,7 @@ export function usePracticeLog() {
 
   function choose(index: number) {
     chosen.value = index
-    return records.reload()
+    return records.replace()
   }
 
   return { counts, totals, chosen, days, choose }

@@ -4,7 +4,7 @@ import { momentApi } from '@/api/MomentApi'
 import { needLogin } from '@/hooks/account/need-login'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
-import { phone, toast, usePage } from '@/shell'
+import { pages, phone, toast, usePage } from '@/shell'
 
 /** Writing a comment. The composer goes with the keyboard; its text stays until it has been sent. */
 export function useComposer(onSent: () => void) {
@@ -16,7 +16,9 @@ export function useComposer(onSent: () => void) {
   watch(
     () => phone.keyboardHeight,
     (height, _, onCleanup) => {
-      if (!height) onCleanup(page.after(300, () => (isOpen.value = false)))
+      // The keyboard of a page above is none of its business.
+      const isOwn = height > 0 && pages().at(-1)?.key === page.key
+      onCleanup(page.after(300, () => (isOpen.value = isOwn)))
     },
   )
 
@@ -26,7 +28,6 @@ export function useComposer(onSent: () => void) {
     onSent()
     toast('评论成功')
     text.value = ''
-    isOpen.value = false
   }
 
   async function send() {

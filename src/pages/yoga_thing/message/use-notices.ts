@@ -20,7 +20,7 @@ export function useNotices() {
   const notices = usePagedList((page) =>
     momentApi.getNoticeList({ size: 20, page, type: noticeTabs[tab.value]?.type }),
   )
-  watch(tab, notices.reload)
+  watch(tab, notices.replace)
 
   const [, once] = useBusy()
 

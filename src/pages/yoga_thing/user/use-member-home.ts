@@ -30,17 +30,16 @@ export function useMemberHome() {
   })
 
   const tab = ref(0)
-  const showsCollections = computed(() => tab.value === 1)
   const postTotal = ref(0)
 
   function ask(page: number) {
-    if (showsCollections.value) return momentApi.collectList({ page, limit })
+    if (tab.value === 1) return momentApi.collectList({ page, limit })
     if (isOwn.value) return momentApi.getWorkList({ page, limit })
     return momentApi.getUserWorkList({ page, limit, uid, from_uid: viewer() }, viewer())
   }
 
   const posts = usePagedList(async (page) => {
-    const isCollection = showsCollections.value
+    const isCollection = tab.value === 1
     const answer = await ask(page)
     const data = listOf<Entry>(answer).map((entry): Entry => ({
       ...entry,
@@ -50,10 +49,12 @@ export function useMemberHome() {
       created_at_label: shortTime(entry.created_at),
     }))
     if (!isCollection) postTotal.value = answer?.total ?? 0
-    return { ...answer, data }
+    return { ...answer, data, isCollection }
   })
   keepInStep(posts)
-  watch(tab, posts.reload)
+  watch(tab, posts.replace)
+  /** Goes by the rows, which lag behind the tab. */
+  const showsCollections = computed(() => Boolean(posts.answer?.isCollection))
 
   onReshow(() => {
     if (store.isLogin && !isOwn.value) void other.run()

@@ -60,6 +60,6 @@ export const materials: Record<string, CmsMaterial<unknown>> = {
   ios_pay_guide: {
     title: '支付引导',
     content: '',
-    thumb_media_url: 'oss://article/pay-guide.jpg',
+    thumb_media_url: 'oss://pay-guide/ios.jpg',
   },
 }

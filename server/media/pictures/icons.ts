@@ -7,20 +7,23 @@ let family: Record<string, { body: string }> | undefined
 
 const colours = ['#12A79E', '#DB8F3C', '#D9705F', '#7278C8'] as const
 
-/** The sign of a category, by its name: "icon/leaf.jpg". */
-export function icon({ path, width, height }: Canvas) {
+/** One of the family, `size` wide, around the point given. */
+export function sign(name: string, x: number, y: number, size: number, colour: string) {
   family ??= (
     JSON.parse(
       readFileSync(createRequire(import.meta.url).resolve('@iconify-json/ph/icons.json'), 'utf8'),
     ) as { icons: typeof family }
   ).icons!
-  const name = /([^/.]+)\.\w+$/.exec(path)?.[1] ?? ''
-  const colour = colours[name.charCodeAt(0) % colours.length]
-  const size = Math.min(width, height)
-  const part = size * 0.54
   const body = family[`${name}-duotone`]?.body ?? family['flower-lotus-duotone']!.body
+  return `<svg x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}" viewBox="0 0 256 256" color="${colour}">${body}</svg>`
+}
+
+/** The sign of a category, by its name: "icon/leaf.jpg". */
+export function icon({ path, width, height }: Canvas) {
+  const name = /([^/.]+)\.\w+$/.exec(path)?.[1] ?? ''
+  const colour = colours[name.charCodeAt(0) % colours.length]!
   return (
     `<rect width="${width}" height="${height}" fill="#fff"/>` +
-    `<svg x="${(width - part) / 2}" y="${(height - part) / 2}" width="${part}" height="${part}" viewBox="0 0 256 256" color="${colour}">${body}</svg>`
+    sign(name, width / 2, height / 2, Math.min(width, height) * 0.54, colour)
   )
 }

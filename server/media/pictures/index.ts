@@ -1,6 +1,7 @@
 import { chanceOf } from '../../chance.ts'
 import { shapes, type Shape, type Subject } from '../library.ts'
 import { icon } from './icons.ts'
+import { payGuide } from './pay-guide.ts'
 import { alone, anywhere, closeUp, group, pair, portrait } from './people.ts'
 import { banner } from './posters.ts'
 import { product } from './products.ts'
@@ -39,6 +40,7 @@ const anything: Scene = (canvas) =>
 /** A picture that names no subject shows what its folder suggests. The first that fits counts. */
 const folders: [name: RegExp, ...Motif][] = [
   [/qrcode/, qrCode, 400, 400],
+  [/pay-guide/, payGuide, 960, 540],
   [/logo/, logo, 400, 400],
   [/avatar|coach|user|member/, portrait, 400, 400],
   [/banner/, banner, 1050, 480],

@@ -4,6 +4,8 @@ import { figure, looksOf, type Pose } from './figure.ts'
 import { lotus, outdoors, palettes, plant, type Canvas } from './scenes.ts'
 import { night } from './sounds.ts'
 
+export const letters = 'PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif'
+
 const all = Object.values(posters).flat()
 const poses: Pose[] = ['warrior', 'seat', 'bend', 'triangle', 'boat']
 
@@ -49,5 +51,5 @@ function words({ width, height }: Canvas, poster: (typeof all)[number], colour: 
       `<text x="${x}" y="${first + size * (0.9 + 1.28 * index)}" font-size="${size}" font-weight="600">${line}</text>`,
   )
   const note = `<text x="${x}" y="${first + size * (1.28 * lines.length + 0.85)}" font-size="${size * 0.52}" opacity=".8">${poster.line}</text>`
-  return `<g fill="${colour}" font-family="PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif">${titles.join('')}${note}</g>`
+  return `<g fill="${colour}" font-family="${letters}">${titles.join('')}${note}</g>`
 }

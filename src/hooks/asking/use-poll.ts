@@ -23,7 +23,7 @@ export interface Poll<Answer> {
 
 /**
  * Asks at once and then again until the server has made up its mind, as after a payment. It begins when the page
- * is made and ends with it. A question that fails disturbs nobody: the next may do better.
+ * is made and ends with it. Only the first question tells of its failure; the later ones disturb nobody.
  *
  *     const order = usePoll(() => courseCardApi.getSearchDeatil(id), {
  *       plan: 'long',
@@ -63,7 +63,7 @@ export function usePoll<Answer>(
 
   async function question() {
     try {
-      const answer = await quietly(ask)
+      const answer = await (ticks ? quietly(ask) : ask())
       if (poll.settled || !recordOf(answer)) return
       poll.answer = answer
       poll.settled = options.until(answer)

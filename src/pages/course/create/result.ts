@@ -34,8 +34,6 @@ export const isSettled = (order: BookingOrder) => ![0, 2, 3].includes(statusOf(o
 
 export const isUnpaid = (order?: BookingOrder) => statusOf(order) === 3
 
-export const isBooked = (order?: BookingOrder) => statusOf(order) === 20
-
 /** What became of a booking. For the rarer ends the server has the words. */
 export const bookingResult = (order?: BookingOrder): Result =>
   results[statusOf(order)] ?? {

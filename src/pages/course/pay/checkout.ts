@@ -16,6 +16,8 @@ export type Welfare = ConsumeCardList & { biz_id: string }
 export interface Checkout {
   plan: CoursePlan
   cards: UsableCard[]
+  /** Nothing can pay before the server has told the cards. */
+  awaitsCards?: boolean
   /** None until the server has told it. */
   balance?: Amount
   welfare?: Welfare
@@ -40,7 +42,8 @@ const isBarred = ({ isIos, isStudio }: Checkout) => isIos && !isStudio
 export const firstUsable = (cards: UsableCard[]) => cards.find(({ leave }) => !leave)
 
 /** Whether anything at all can pay for the class. */
-export const hasPay = (checkout: Checkout) => hasPrice(checkout) || firstUsable(checkout.cards) !== undefined
+export const hasPay = (checkout: Checkout) =>
+  !checkout.awaitsCards && (hasPrice(checkout) || firstUsable(checkout.cards) !== undefined)
 
 export const chooseDefaultPayment = (cards: UsableCard[]): PayType => (firstUsable(cards) ? 'card' : 'wechat')
 
@@ -147,7 +150,7 @@ export function getPrice(checkout: Checkout, price?: PriceCalculation): string {
   if (!price || isRefused(checkout)) return '0'
   const total = String(price.actual_total ?? '')
   if (checkout.payType === 'card') return checkout.card?.type === 2 ? '0.00' : `${total || 0}次`
-  return total || '0.00'
+  return total || (checkout.payType === 'wechat' ? '0.00' : '0')
 }
 
 export const canPay = (checkout: Checkout, price?: PriceCalculation) =>
@@ -170,5 +173,5 @@ export function resultAddress({ plan, isStudio }: Checkout, id: number, isPaid: 
     return `/pages/course/create/index?id=${id}&hall_id=${plan.hall_id}${isPaid ? '' : '&unpaid=1'}`
   }
   const mode = isStudio ? 1 : 2
-  return isPaid ? `/pages/course/queue/index?mode=${mode}` : `/pages/order/list/index?index=0&mode=${mode}`
+  return isPaid ? '/pages/course/queue/index' : `/pages/order/list/index?index=0&mode=${mode}`
 }

@@ -43,6 +43,7 @@ export function useCheckout() {
     const state: Checkout = {
       plan: plan.value,
       cards: held,
+      awaitsCards: !cards.value,
       balance: account.value?.balance,
       welfare: welfare.value,
       isIos: phone.os === 'ios',

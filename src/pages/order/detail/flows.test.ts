@@ -43,19 +43,17 @@ test('a sign-in whose answer is lost is found out, not sent again', async () => 
   expect(detail.actions).toEqual(['enter'])
 })
 
-test('a booking that the studio does not know leads back; after mere trouble the page stays', async () => {
+test('a booking that does not come leads back, but only from its own page', async () => {
   const [booking] = await bookings()
   await open(booking!)
   line.trouble = ({ query }) => (query.startsWith('id=1&') ? refusal(500) : undefined)
   await push('pages/order/detail/index', { id: 1, hall_id: 1 })
-  await push('pages/order/detail/index', { id: 2, hall_id: 1 })
-  await vi.waitUntil(() => pages().length === 2)
-  expect(pages().at(-1)?.query.id).toBe('1')
+  await vi.waitUntil(() => pages().length === 1)
 
   // The member was faster than the answer.
   await push('pages/order/detail/index', { id: 3, hall_id: 1 })
   await back()
   await vi.waitUntil(() => line.calls.some(({ query }) => query.startsWith('id=3&')))
   await vi.advanceTimersByTimeAsync(100)
-  expect(pages()).toHaveLength(2)
+  expect(pages()).toHaveLength(1)
 })

@@ -1,10 +1,11 @@
 import { reactive } from 'vue'
 import { bookingApi } from '@/api/BookingApi'
 import type { BookingOrder } from '@/api/records/bookings'
+import { isRefusal } from '@/client/errors'
 import { enterRoom } from '@/hooks/enter-room'
 import { openChatConversation } from '@/hooks/open-chat-conversation'
 import { useBusy } from '@/hooks/asking/use-busy'
-import { dialog, push, toast, withLoading } from '@/shell'
+import { dialog, phone, push, toast, withLoading } from '@/shell'
 import { currentItem } from '../booking'
 import type { Action } from './actions'
 
@@ -19,14 +20,16 @@ export function useActions(booking: () => BookingOrder, reload: () => Promise<un
     isCounting: false,
   })
 
-  /** Afterwards the server's state counts, even when it refused or its answer was lost. */
   async function change(send: () => Promise<unknown>, done: string) {
     try {
       await withLoading('', send)
-      toast(done)
-    } finally {
-      await reload()
+    } catch (error) {
+      // It may have gone through all the same, and a second try would give up a second place.
+      if (!isRefusal(error) && phone.network !== 'none') await reload()
+      throw error
     }
+    toast(done)
+    await reload()
   }
 
   async function sign() {

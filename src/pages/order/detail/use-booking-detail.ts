@@ -3,11 +3,10 @@ import { recordOf } from '@/api/answers'
 import { bookingApi } from '@/api/BookingApi'
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
-import { ApiError, mayPass } from '@/client/errors'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { screen } from '@/platform/screen'
-import { back, onShow, usePage } from '@/shell'
+import { back, onShow, pages, usePage } from '@/shell'
 import { currentItem } from '../booking'
 import { actionsOf } from './actions'
 
@@ -16,8 +15,7 @@ export function useBookingDetail({ id = '', hall_id = '' }) {
   const page = usePage()
   const booking = useLatest(() =>
     bookingApi.getBookingDetail({ id, hall_id }).then(recordOf, (error) => {
-      // The member has no such booking. After mere trouble with the network the page stays and can ask again.
-      if (page.alive && error instanceof ApiError && !mayPass(error)) void back()
+      if (pages().at(-1)?.key === page.key) void back()
       throw error
     }),
   )

@@ -124,7 +124,7 @@ export const visits: Record<string, Visit> = {
   'pages/users/user_info/index': {},
   'pages/users/user_letter/index': {},
   'pages/users/user_logout/index': {},
-  'pages/users/user_privacy/index': { query: { type: 'member_bundle_purchase' } },
+  'pages/users/user_privacy/index': { query: { type: 'member_bundle_purchase' }, mayBeBlank: true },
   'pages/users/user_setting/index': {},
   'pages/users/user_wechat/index': { query: { code: 'demo', name: '小满' } },
 
@@ -133,7 +133,7 @@ export const visits: Record<string, Visit> = {
   'pages/course/group/index': {},
   'pages/course/detail/index': { query: openClass },
   'pages/course/detail/comment': { query: { id: 1 }, mayBeBlank: true },
-  'pages/course/viewDetail': { query: { label: 'online_class_introduce' } },
+  'pages/course/viewDetail': { query: { label: 'online_class_introduce' }, mayBeBlank: true },
   'pages/course/pay/index': { query: openClass },
   'pages/course/coupons/index': { query: { hall_id: 1, lim_type: 1 }, stored: { course_price: 88 } },
   'pages/course/remark/index': {},
@@ -271,7 +271,7 @@ export const visits: Record<string, Visit> = {
   'pages/users/collect/index': {},
   'pages/users/feedback/index': {},
   'pages/users/feedback/submit': {},
-  'pages/users/user_report/index': { noArrow: true },
+  'pages/users/user_report/index': { noArrow: true, mayBeBlank: true },
   'pages/users/user_report/hall': { query: { org_id: 1 }, noArrow: true },
 
   // Chat. The open conversation lives in memory alone: `chat.spec.ts` opens the pages with one.

@@ -25,7 +25,8 @@ export async function logIn(params: LoginParams): Promise<boolean> {
   try {
     return await ums.authService.login({ source: phone.os, ...params })
   } catch (error) {
-    tellRefusal(error, whyRefused(error as AuthError))
+    // The words about names and passwords fit only where something was typed.
+    tellRefusal(error, params.username ? whyRefused(error as AuthError) : undefined)
     return false
   }
 }

@@ -11,6 +11,8 @@ interface Options {
   check?: () => string
   /** When the minute until the next code starts. From the `tap` it starts once more with the answer. */
   countsFrom?: 'tap' | 'tap only' | 'answer'
+  /** False where the code alone is the proof. */
+  hasToken?: boolean
 }
 
 /**
@@ -20,13 +22,14 @@ interface Options {
  *     if (code.problem) return toast(code.problem)
  *     await memberApi.changePaw({ ...code.proof, … })
  */
-export function useSmsCode(send: () => Promise<unknown>, { check, countsFrom = 'answer' }: Options = {}) {
+export function useSmsCode(send: () => Promise<unknown>, options: Options = {}) {
+  const { check, countsFrom = 'answer', hasToken = true } = options
   const resend = useCountdown(60)
   const [sending, once] = useBusy()
 
   const code = reactive({
     typed: '',
-    /** Comes with the answer and goes back with the code; some scenes have none. */
+    /** Comes with the answer and goes back with the code. */
     token: undefined as string | undefined,
     isAsked: false,
     get label() {
@@ -55,7 +58,7 @@ export function useSmsCode(send: () => Promise<unknown>, { check, countsFrom = '
         try {
           const answer = (await send()) as { sms_token?: string } | null
           code.token = answer?.sms_token
-          code.isAsked = true
+          code.isAsked = !hasToken || Boolean(code.token)
           if (countsFrom !== 'tap only') resend.start()
         } catch (error) {
           resend.stop()

@@ -17,6 +17,6 @@ export function useConsumeCode(payer: () => Payer, countsFrom: 'tap' | 'tap only
       throw error
     }
   }
-  const code = useSmsCode(send, { countsFrom })
+  const code = useSmsCode(send, { countsFrom, hasToken: false })
   return code
 }

@@ -34,6 +34,7 @@ const link = (query: string) => `q=${encodeURIComponent(`https://lumora.example/
 test.each([
   [link('id=5'), 'id=5', undefined],
   [link('id=5&partner_id=7'), 'id=5&partner_id=7', undefined],
+  [link('id=5=7'), 'id=5&partner_id=7', undefined],
   ['id=5&partner_id=7', 'id=5', '7'],
 ])('an article opened with %s is asked for with %s', async (query, asked, partner) => {
   const line = useLine()

@@ -11,7 +11,10 @@ export function useNewPassword() {
   const [busy, once] = useBusy()
 
   async function change(body: Parameters<typeof memberApi.changePaw>[0]) {
-    if (isEmpty(await memberApi.changePaw(body))) return toast('未能确认修改结果，请重试')
+    if (isEmpty(await memberApi.changePaw(body))) {
+      if (body.validate_type === 'sms_code') toast('未能确认修改结果，请重试')
+      return
+    }
     toast('密码修改成功,请重新登录')
     // The server has ended the session, so this phone forgets it too.
     ums.authService.endSession()

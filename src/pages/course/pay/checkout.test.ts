@@ -149,6 +149,7 @@ test('cards on leave pay nothing', () => {
     false,
     false,
   ])
+  expect(hasPay(checkout({ awaitsCards: true }))).toBe(false)
   expect([hasPay(checkout(resting)), hasPay(checkout({ ...resting, ...cardOnly }))]).toEqual([true, false])
 })
 

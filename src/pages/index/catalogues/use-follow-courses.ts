@@ -5,7 +5,6 @@ import { homeApi } from '@/api/HomeApi'
 import { difficultyFilter, difficultyNames } from '@/api/records/labels'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { formatTime } from '@/utils/time'
-import { areLost } from './use-tab-visits'
 
 const newFor = 6 * 86_400_000
 
@@ -73,7 +72,6 @@ export function useFollowCourses() {
     stalkChange,
     difficultyNames: computed(() => difficulties.value?.map((_, index) => difficultyNames[index]!) ?? []),
     isFilled: computed(() => !!ofDifficulty.value?.length),
-    isLost: computed(() => areLost(sections)),
     load() {
       void loadDifficultyTabs()
       for (const section of sections) void section.run()

@@ -3,7 +3,6 @@ import { listOf } from '@/api/answers'
 import { homeApi } from '@/api/HomeApi'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useMeditationShelves } from '@/hooks/study/use-meditation-shelves'
-import { areLost } from './use-tab-visits'
 
 /** The sections of the meditation tab. */
 export function useMeditations() {
@@ -21,7 +20,6 @@ export function useMeditations() {
     recommended,
     groups,
     isFilled: computed(() => !!newest.value?.length),
-    isLost: computed(() => areLost(sections)),
     load() {
       for (const section of sections) void section.run()
     },

@@ -46,7 +46,3 @@ export function useTabVisits(isCurrent: () => boolean, tab: Catalogue) {
     },
   }
 }
-
-/** Not one of a tab's sections ever got an answer. */
-export const areLost = (sections: { value: unknown; failed: boolean }[]) =>
-  sections.every(({ value, failed }) => failed && !value)

@@ -17,7 +17,7 @@ export function useSearch() {
   const courses = usePagedList((page) => askCourses(kind, page, { keyword: searched }))
 
   function searchBtn(word = keyword.value) {
-    if (!word.trim()) return toast('请输入搜索内容')
+    if (!word) return toast('请输入搜索内容')
     keyword.value = searched = word
     showHistory.value = false
     void courses.reload()

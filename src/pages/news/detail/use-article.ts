@@ -5,15 +5,18 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import type { ShareDetail } from '@/hooks/outside/share-card'
 import { media } from '@/platform/pictures/media'
 import { storage, usePage } from '@/shell'
-import { linkedQuery } from '@/utils/codes'
+import { decode, linkedQuery } from '@/utils/codes'
 import { toOssUrl } from '@/utils/pictures'
+
+/** Some links name their partner without a key: "?id=5=7". */
+const barePartner = (link: string) => /\?id=[^=&]*=([^=&]*)/.exec(decode(link))?.[1]
 
 /** An article by its id, its label or a shared link, and what friends get of it. */
 export function useArticle() {
   const { query } = usePage()
   const { id = '', partner_id } = linkedQuery(query)
   // The partner of a shared link is told to the server now; one in the page's own address waits for the login.
-  const sharedBy = query.q && partner_id
+  const sharedBy = query.q && (partner_id || barePartner(query.q))
   if (query.partner_id) storage.set('partner_member_id', query.partner_id)
 
   const detail = useLatest(() =>

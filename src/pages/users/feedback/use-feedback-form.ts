@@ -24,7 +24,7 @@ export function useFeedbackForm() {
   }
 
   async function submit() {
-    if (!content.value.trim()) return toast('请输入反馈内容')
+    if (!content.value) return toast('请输入反馈内容')
     if (needLogin()) await once(send).catch(tellRefusal)
   }
 

@@ -35,9 +35,8 @@ export function useFirstProfile() {
     if (!nickname.value) return toast('请填写昵称')
     if (!isOwnNickname(nickname.value)) return
     return once(async () => {
-      const { path, url } = avatar.value ?? {}
-      await memberApi.updateMemberInfo({ nickname: nickname.value, avatar: path })
-      ums.authService.setUser({ nickname: nickname.value, ...(url && { avatar: url }) })
+      await memberApi.updateMemberInfo({ nickname: nickname.value, avatar: avatar.value?.path })
+      ums.authService.setUser({ nickname: nickname.value })
       await backPastLogin()
     }).catch((error) => tellFailure(error, '修改失败'))
   }

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import {
-  comingDays,
+  buildDateStrip,
+  weekdays,
   formatMinutes,
   formatTime,
   hms,
@@ -34,10 +35,10 @@ test.each([
 
 test('a date strip starts today and runs over the end of the year', () => {
   vi.useFakeTimers({ now: new Date(2024, 11, 31, 23, 30) })
-  const days = comingDays(9, '今日', 'dd')
-  expect(days.map((day) => day.label).join('')).toBe('今日三四五六日一二三')
-  expect(days[1]!.date).toBe('2025-01-01')
-  expect(days[8]!.date).toBe('2025-01-08')
+  const days = buildDateStrip(9, '今日', weekdays)
+  expect(days.map((day) => day.text).join('')).toBe('今日三四五六日一二三')
+  expect(days[1]!.num).toBe('2025-01-01')
+  expect(days[8]!.num).toBe('2025-01-08')
 })
 
 test('differences are cut toward zero', () => {

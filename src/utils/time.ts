@@ -17,7 +17,8 @@ export function parseServerTime(text: string | null | undefined): Date {
 const toDate = (moment: Moment) =>
   typeof moment === 'string' || moment == null ? parseServerTime(moment) : new Date(moment)
 
-const weekdays = [...'日一二三四五六']
+export const weekdays = [...'日一二三四五六']
+export const longWeekdays = weekdays.map((day) => `周${day}`)
 const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** Fills YYYY MM DD HH mm ss into any text; dd is "日", ddd "周日" and dddd "星期天". Empty for no moment. */
@@ -39,12 +40,19 @@ export function formatTime(moment: Moment, pattern = 'YYYY-MM-DD'): string {
   return pattern.replace(/YYYY|MM|DD|HH|mm|ss|d{2,4}/g, (letters) => values[letters]!)
 }
 
-/** The days of a date strip, today first; the others are named by their weekday, in a pattern of `formatTime`. */
-export function comingDays(count: number, today: '今天' | '今日', weekday: 'dd' | 'ddd') {
+export interface DateStripDay {
+  /** "今天", "周二" */
+  text: string
+  /** "YYYY-MM-DD" */
+  num: string
+}
+
+/** Today and the days after it, which are named by their weekday; the names begin with Sunday's. */
+export function buildDateStrip(dayCount: number, todayLabel: string, weekdayNames: string[]): DateStripDay[] {
   const now = new Date()
-  return Array.from({ length: count }, (_, index) => {
+  return Array.from({ length: dayCount }, (_, index) => {
     const day = new Date(now.getFullYear(), now.getMonth(), now.getDate() + index)
-    return { date: formatTime(day), label: index ? formatTime(day, weekday) : today }
+    return { text: index ? weekdayNames[day.getDay()]! : todayLabel, num: formatTime(day) }
   })
 }
 

@@ -5,6 +5,7 @@ import { classWith } from './past-the-app'
 
 test('a card bought with a coupon books a class', async ({ page, open }) => {
   await open('pages/buyCard/list/index?isTabs=true&mode=1', 'coach')
+  await sees(page, '新客体验套餐')
   await tap(page, '团课十次卡')
   await tap(page, '1张可用')
   await page.getByRole('checkbox', { name: '会员通用券' }).click()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { couponSaving, couponValidity, couponValue } from './coupons'
+import { couponSaving, couponValidity, couponValue, prepareCouponsForDisplay } from './coupons'
 
 test.each([
   [{ type: 1, discount: '20.00' }, '¥20', 20_00],
@@ -9,7 +9,7 @@ test.each([
   [{ type: 5, discount: 0.85 }, '8.5折', 13_20],
   [{ type: 5, discount: '0.68' }, '6.8折', 28_16],
 ])('%o reads "%s" and takes off %i cents of 88 yuan', (coupon, words, cents) => {
-  const { sign = '', text, unit = '' } = couponValue(coupon)
+  const { sign = '', text, unit = '' } = couponValue(prepareCouponsForDisplay([coupon])[0]!)
   expect(sign + text + unit).toBe(words)
   expect(couponSaving(coupon, '88.00')).toBe(cents)
 })

@@ -54,10 +54,22 @@ export const useList: Record<CouponUseCode, { name: string; page?: string }> = {
   10: { name: '录播课充值', page: '/pages/video/user/recharge/index' },
 }
 
-/** What a coupon is worth, to be set in large and small letters. A redeem code's coupon has no type: it is yuan. */
-export function couponValue({ type = 1, discount }: { type?: number; discount: Amount }) {
-  // The server sends the share that is left to pay; people speak of tenths.
-  if (type === 5) return { text: formatMoney(Number(discount) * 10), unit: '折' }
+type Shown = { type?: number; discount: Amount; remark?: string }
+
+/**
+ * Copies to be shown, and not to be reckoned with: the server sends a rate as the share that is left to pay, where
+ * people speak of tenths. The rules stay plain text; some carry a sign in the place of their line ends.
+ */
+export const prepareCouponsForDisplay = <Coupon extends Shown>(coupons: Coupon[]): Coupon[] =>
+  coupons.map((coupon) => ({
+    ...coupon,
+    discount: coupon.type === 5 ? formatMoney(Number(coupon.discount) * 10) : coupon.discount,
+    remark: coupon.remark?.replace(/\r\n?|↵/g, '\n'),
+  }))
+
+/** A prepared coupon's worth, to be set in large and small letters. A redeem code's coupon has no type: it is yuan. */
+export function couponValue({ type = 1, discount }: Shown) {
+  if (type === 5) return { text: formatMoney(discount), unit: '折' }
   if (type !== 1) return { text: formatMoney(discount) }
   const [text = '', cents] = formatMoney(discount).split('.')
   return { sign: '¥', text, unit: cents && `.${cents}` }
@@ -69,10 +81,6 @@ export function couponSaving({ type, discount }: Pick<MemberCoupon, 'type' | 'di
   if (type === 5) return cents - Math.round(cents * Number(discount))
   return Math.min(cents, type === 4 ? cents : toCents(discount))
 }
-
-/** Some rules carry a sign in the place of their line ends. */
-export const couponRules = ({ remark }: Pick<MemberCoupon, 'remark'>) =>
-  (remark ?? '').replace(/\r\n?|↵/g, '\n')
 
 /** Uses that come as JSON text; none when it can't be read. */
 export function parseUses(text: string | undefined): CouponUseCode[] {

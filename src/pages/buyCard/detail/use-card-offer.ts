@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { listOf, recordOf } from '@/api/answers'
-import { courseCardApi, type CardSpec } from '@/api/CourseCardApi'
+import { courseCardApi, type CardPriceRequest, type CardSpec } from '@/api/CourseCardApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { Id } from '@/api/types'
 import { needLogin } from '@/hooks/account/need-login'
@@ -41,11 +41,11 @@ export function useCardOffer() {
   const couponId = ref<number>()
   const welfare = useWelfareCards(knownId(query.biz_id))
 
-  const coupons = useLatest(async () =>
-    listOf(await hallCourseApi.coupon({ use_limit: isStudio ? 3 : '3,8' }, hallId.value)),
-  )
+  const loadCardCoupons = () =>
+    hallCourseApi.coupon({ use_limit: isStudio ? 3 : '3,8' }, hallId.value).then(listOf)
+  const coupons = useLatest(loadCardCoupons)
 
-  const card = useLatest(async () => {
+  async function loadCardDetail() {
     hallId.value ||= (await onlineHall()) ?? ''
     if (hallId.value) void coupons.run()
     if (packageId) return recordOf(await courseCardApi.promotionDetail({ id: packageId }))
@@ -56,9 +56,10 @@ export function useCardOffer() {
       installment_id: planId.value,
     }
     return recordOf(await courseCardApi.getCardDetail(asked, hallId.value))
-  })
+  }
+  const card = useLatest(loadCardDetail)
 
-  function checkWelfare({ id, organization_id: org_id, hall_id }: CardSpec) {
+  function checkCardProvider({ id, organization_id: org_id, hall_id }: CardSpec) {
     const goods = packageId
       ? { promotion_id: packageId, hall_id: hall_id ?? '' }
       : { course_card_spec_id: id, hall_id: hallId.value }
@@ -66,7 +67,7 @@ export function useCardOffer() {
   }
   watch(
     () => card.value,
-    (loaded) => loaded && checkWelfare(loaded),
+    (loaded) => loaded && checkCardProvider(loaded),
   )
 
   const purchase = computed<Purchase | undefined>(
@@ -83,9 +84,11 @@ export function useCardOffer() {
         discountId,
       },
   )
+  const calculateCardPrice = (asked: CardPriceRequest) =>
+    courseCardApi.getCalculate(asked, card.value!.organization_id)
   const quote = useQuote(
     () => purchase.value && priceRequest(purchase.value),
-    (asked) => courseCardApi.getCalculate(asked, card.value!.organization_id),
+    calculateCardPrice,
     'actual_price',
   )
 

@@ -21,7 +21,7 @@ export function useInstallmentChoice() {
   const isFromMP = Boolean(link ?? storage.get('isFromMP'))
   const givenPlan = knownId(link ? link.installment_id : storage.get<Id>('is_install'))
 
-  const offer = useLatest(async (): Promise<{ isCounted: boolean; plans: Plan[] } | undefined> => {
+  async function loadPlans(): Promise<{ isCounted: boolean; plans: Plan[] } | undefined> {
     if (held) {
       const plan = { items: held.installment_list, performance_price: query.performance_price }
       return { isCounted: query.card_type === '1', plans: [plan] }
@@ -31,7 +31,8 @@ export function useInstallmentChoice() {
     if (!plans?.length) return undefined
     const given = plans.find(({ id }) => sameId(id, givenPlan))
     return { isCounted: type === 1, plans: given ? [given] : plans }
-  })
+  }
+  const offer = useLatest(loadPlans)
   void offer.run()
 
   const index = ref(0)

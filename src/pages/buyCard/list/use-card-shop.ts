@@ -4,14 +4,14 @@ import { courseCardApi } from '@/api/CourseCardApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { Hall } from '@/api/records/classes'
 import type { Id } from '@/api/types'
-import { noteFailure } from '@/hooks/asking/failures'
+import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
-import { onReshow, phone, storage, usePage } from '@/shell'
+import { onReshow, phone, push, storage, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId, sameId } from '@/utils/ids'
 import { onlineHall } from '../online-hall'
-import { cardItem, packageItem } from './shop-items'
+import { cardItem, packageItem, type ShopItem } from './shop-items'
 
 export const cardTabs: { title: string; cards?: { course_type?: number }; packages?: true }[] = [
   { title: '全部', cards: {}, packages: true },
@@ -33,34 +33,48 @@ export function useCardShop() {
   const isStudio = shopMode === '1'
   storeMode()
 
-  const seller = useLatest(async (): Promise<{ id?: Id; studio?: Hall }> => {
-    if (givenHall) return { id: givenHall }
-    if (!query.isTabs) return { id: await onlineHall() }
-    if (!isStudio) return { id: (await hallCourseApi.hallId({ type: 'online' })).id }
+  async function loadStudios() {
     const studios = listOf(await hallCourseApi.cityList(''))
     const studio = studios.find(({ id }) => sameId(id, storage.get<Id>('city_id'))) ?? studios[0]
     return { id: studio?.id, studio }
+  }
+
+  const seller = useLatest(async (): Promise<{ id?: Id; studio?: Hall }> => {
+    if (givenHall) return { id: givenHall }
+    if (!query.isTabs) return { id: await onlineHall() }
+    return isStudio ? loadStudios() : { id: (await hallCourseApi.hallId({ type: 'online' })).id }
   })
   const hallId = computed(() => seller.value?.id)
-
   const tab = ref(0)
-  const items = usePagedList(async () => {
-    const { cards, packages } = cardTabs[tab.value]!
-    const hall_id = hallId.value!
-    const shop = { hallId: hall_id, bizId: query.biz_id, sellsByApple: phone.os === 'ios' && !isStudio }
-    const packsComing = packages && courseCardApi.promotionlist({ hall_id })
-    const [packs, singles] = await Promise.all([
-      // Cards can be bought though the packages didn't come.
-      cards ? packsComing?.catch((error) => void noteFailure(error)) : packsComing,
-      cards && courseCardApi.getBuyCardList({ hall_id, ...cards }),
-    ])
-    return [...listOf(packs).map(packageItem), ...listOf(singles).map((card) => cardItem(card, shop))]
-  })
-  watch([hallId, tab], () => hallId.value && items.reload())
 
-  const refresh = () => hallId.value && items.refresh()
+  /** Until then a tap does nothing: the packages will push the cards down, away from under the finger. */
+  const arePackagesKnown = ref(false)
+
+  async function loadPromotionList() {
+    if (!hallId.value || !cardTabs[tab.value]!.packages) return []
+    try {
+      return listOf(await courseCardApi.promotionlist({ hall_id: hallId.value })).map(packageItem)
+    } finally {
+      arePackagesKnown.value = true
+    }
+  }
+
+  async function loadBuyCardList() {
+    const kind = cardTabs[tab.value]!.cards
+    if (!hallId.value || !kind) return []
+    const shop = { hallId: hallId.value, bizId: query.biz_id, sellsByApple: phone.os === 'ios' && !isStudio }
+    const onSale = await courseCardApi.getBuyCardList({ hall_id: hallId.value, ...kind })
+    return listOf(onSale).map((card) => cardItem(card, shop))
+  }
+
+  const packages = usePagedList(loadPromotionList)
+  const cards = usePagedList(loadBuyCardList)
+  const items = computed(() => [...packages.items, ...cards.items])
+  const refreshLists = () => Promise.all([packages.refresh(), cards.refresh()])
+
+  watch([hallId, tab], () => Promise.all([packages.reload(), cards.reload()]))
   const store = useAppStore()
-  watch(() => store.isLogin, refresh)
+  watch(() => store.isLogin, cards.refresh)
 
   void seller.run()
   onReshow(async () => {
@@ -68,8 +82,19 @@ export function useCardShop() {
     storeMode()
     const before = hallId.value
     await seller.run()
-    if (hallId.value === before) await refresh()
+    if (hallId.value === before) await refreshLists()
   })
 
-  return reactive({ isStudio, seller, tab, items })
+  return reactive({
+    isStudio,
+    seller,
+    tab,
+    items,
+    isLoading: computed(() => packages.busy || cards.busy),
+    /** Cards can be bought though the packages didn't come. */
+    hasFailed: computed(() => cards.failed || (packages.failed && !items.value.length)),
+    hasBothKinds: computed(() => packages.items.length > 0 && cards.items.length > 0),
+    refreshLists,
+    buyCardDetail: ({ address }: ShopItem) => needLogin() && arePackagesKnown.value && push(address),
+  })
 }

@@ -1,7 +1,8 @@
 import { listOf } from '@/api/answers'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
+import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { usePage } from '@/shell'
+import { onShow, usePage } from '@/shell'
 
 /** The directions of the page's organisation, and the member's application when there is one. */
 export function useApplication() {
@@ -11,6 +12,8 @@ export function useApplication() {
     const saved = await privateCourseApi.applydetail()
     return { directions, application: saved?.id || saved?.name ? saved : undefined }
   })
-  void loaded.run()
+  onShow(() => {
+    if (needLogin({ once: true }) && !loaded.answered) void loaded.run()
+  })
   return loaded
 }

@@ -45,7 +45,7 @@ export interface Checkout extends Terms {
 /** What a page decides for itself of the way that pays. */
 export interface PayRules {
   /** How money is paid here, offered or not. */
-  cashType(terms: Terms): CashType
+  defaultPayType(terms: Terms): CashType
   takesWelfare(terms: Terms): boolean
 }
 
@@ -83,7 +83,7 @@ export function checkoutOf(rules: PayRules, terms: Terms, choice: Choice): Check
   const consumeCard = offered.find(({ id }) => id === choice.consumeCardId) ?? offered[0]
 
   // Apple, where it is offered, comes before the course card.
-  const cashType = rules.cashType(terms)
+  const cashType = rules.defaultPayType(terms)
   const wanted = choice.payType ?? (cashType === 'apple' ? 'apple' : 'card')
   const payType = wanted === 'card' && card ? 'card' : cashType
   const isPaywelfare = Boolean(choice.isPaywelfare && consumeCard) && payType !== 'card'

@@ -39,7 +39,7 @@ export const reservationProfile: PayProfile = {
     if (!terms.isIos) return ['card', 'wechat']
     return hasPrice(terms) ? ['card', 'apple'] : ['card']
   },
-  cashType: (terms) => (paysWithApple(terms) ? 'apple' : 'wechat'),
+  defaultPayType: (terms) => (paysWithApple(terms) ? 'apple' : 'wechat'),
   knowsApple: true,
   takesWelfare: hasPrice,
   isRefused: () => false,
@@ -60,7 +60,7 @@ export const reservationProfile: PayProfile = {
 /** The pay page that a studio's own list leads to. */
 export const coursePayProfile: PayProfile = {
   payTypes: (terms) => (hasPrice(terms) && !isDigitalOnIos(terms) ? ['card', 'wechat'] : ['card']),
-  cashType: () => 'wechat',
+  defaultPayType: () => 'wechat',
   knowsApple: false,
   takesWelfare: ({ course }) => toCents(course.price) >= 0,
   isRefused: (checkout) => checkout.payType === 'wechat' && isDigitalOnIos(checkout),

@@ -39,20 +39,25 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     if (!sold.takesCards) return []
     return listOf(await privateCourseApi.courseCard({ course_id, course_date: sold.course().date }, hall_id))
   })
-  const welfare = useLatest(async ({ coach_info }: PrivateCourseDetail): Promise<Welfare | undefined> => {
-    if (!coach_info) return
-    const biz_id = (await homeApi.getCardProvider({ org_id: coach_info.organization_id }))?.biz_id
-    if (!biz_id) return
+
+  async function loadConsumeCards(biz_id: string): Promise<Welfare> {
     const { store_address_key, member_address_id } = fields.value
     const query = { biz_id, hall_id, course_id, coach_id, class_mode, store_address_key, member_address_id }
     return { ...(await hallCourseApi.memberCourseCard(query)), biz_id }
-  })
+  }
 
-  const detail = useLatest(async () => {
+  async function loadCardProvider({ coach_info }: PrivateCourseDetail) {
+    const provider = coach_info && (await homeApi.getCardProvider({ org_id: coach_info.organization_id }))
+    return provider?.biz_id ? loadConsumeCards(provider.biz_id) : undefined
+  }
+  const welfare = useLatest(loadCardProvider)
+
+  async function loadCourseDetail() {
     const found = await askCourseDetail(sold.course())
     if (found) void Promise.all([cards.run(), welfare.run(found)])
     return found
-  })
+  }
+  const detail = useLatest(loadCourseDetail)
 
   const choice = reactive<Choice>({})
   const state = computed(() => {

@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { push, toast, usePage } from '@/shell'
-import { comingDays, formatTime } from '@/utils/time'
+import { buildDateStrip, formatTime, weekdays } from '@/utils/time'
 import { askCourseDetail } from '../course-detail'
 import { useTimeSlots } from './use-time-slots'
 
@@ -12,9 +12,9 @@ export function useCourseTimes() {
   const course = { course_id, coach_id, hall_id }
 
   const date = ref(formatTime(courseDate || Date.now()))
-  const days = comingDays(9, '今日', 'dd')
+  const days = buildDateStrip(9, '今日', weekdays)
   /** The strip always marks a day: today, where the address names one that it doesn't have. */
-  const markedDate = computed(() => (days.find((one) => one.date === date.value) ?? days[0]!).date)
+  const markedDate = computed(() => (days.find((one) => one.num === date.value) ?? days[0]!).num)
   const chosenRate = ref<number>()
   const start = ref('')
 

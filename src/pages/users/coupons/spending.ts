@@ -3,7 +3,7 @@ import { push, storage } from '@/shell'
 
 const detailPage = '/pages/users/coupons/coupondetail/index'
 
-/** The wallet hands a coupon to its page through storage. */
+/** The wallet hands a coupon to its page through storage, prepared for display. */
 export const handedCoupon = () => storage.get<MemberCoupon>('coupon_detail')
 
 export const pageOfUse = (use: CouponUseCode) => useList[use]?.page

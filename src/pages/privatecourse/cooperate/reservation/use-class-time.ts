@@ -1,16 +1,16 @@
 import { computed, nextTick, reactive, ref, watch } from 'vue'
 import type { PrivateCourseQuery } from '@/api/PrivateCourseApi'
 import { classModes } from '@/api/records/coaching'
-import { comingDays } from '@/utils/time'
+import { buildDateStrip, longWeekdays } from '@/utils/time'
 import { mergeUnavailableSlots } from '../../times/time-slots'
 import { useTimeSlots } from '../../times/use-time-slots'
 
 /** The length, the day and the start of a class that is being reserved. */
 export function useClassTime(course: Omit<PrivateCourseQuery, 'date'>) {
   const isOnline = course.class_mode === classModes.online
-  const days = comingDays(9, '今天', 'ddd')
+  const days = buildDateStrip(9, '今天', longWeekdays)
   // A coach who has to travel isn't expected today.
-  const date = ref(days[isOnline ? 0 : 1]!.date)
+  const date = ref(days[isOnline ? 0 : 1]!.num)
   /** How many times the standard length. */
   const rate = ref<number>()
   /** "2030-01-31 09:00". It outlives a look at another day. */

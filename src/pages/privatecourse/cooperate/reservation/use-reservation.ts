@@ -26,14 +26,16 @@ export function useReservation() {
   const point = ref<string>()
   const remark = ref('')
 
-  const venues = useLatest(async () => {
+  async function loadStores() {
     const asked = { coach_id, start_at: time.start || undefined, member_point: point.value }
     return listOf(await privateCourseApi.coachstore(asked)).filter(({ status }) => status === 1)
-  })
+  }
+  const venues = useLatest(loadStores)
   const venueKey = ref<string>()
   const venue = computed(() => venues.value?.find(({ key }) => key === venueKey.value))
 
-  const addresses = useLatest(() => privateCourseApi.addresslist(point.value).then(listOf))
+  const loadAddresses = () => privateCourseApi.addresslist(point.value).then(listOf)
+  const addresses = useLatest(loadAddresses)
   const addressId = ref<number>()
   const address = computed(() => addresses.value?.find(({ id }) => id === addressId.value))
 

@@ -1,7 +1,7 @@
 import { reactive, ref, watch } from 'vue'
 import { isEmpty, listOf } from '@/api/answers'
 import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
-import { parseUses, type MemberCoupon } from '@/api/records/coupons'
+import { parseUses, prepareCouponsForDisplay, type MemberCoupon } from '@/api/records/coupons'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { toast } from '@/shell'
 
@@ -20,7 +20,7 @@ export const tabs = [
 export function useWallet() {
   const lists = tabs.map(({ filter }) =>
     usePagedList(async () => {
-      const coupons = listOf(await hallCourseApi.couponsList(filter))
+      const coupons = prepareCouponsForDisplay(listOf(await hallCourseApi.couponsList(filter)))
       return coupons.map((coupon): MemberCoupon => ({ ...coupon, use_limit: parseUses(coupon.use_limit) }))
     }),
   )

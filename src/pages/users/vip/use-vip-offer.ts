@@ -19,9 +19,9 @@ export function useVipOffer() {
   const coupons = useLatest(async () => listOf(await hallCourseApi.coupon({ use_limit: 7 })))
 
   onShow(() => {
-    void bundle.run()
-    if (!needLogin({ once: true })) return
+    needLogin({ once: true })
     void detail.run()
+    void bundle.run()
     void coupons.run()
   })
 

@@ -76,17 +76,12 @@ export function useReservation() {
     if (mode === atHome) void addresses.run()
   }
 
-  function load() {
-    if (!store.isLogin) return
-    void checkout.detail.run()
-    loadPlaces()
-  }
-
-  watch([() => store.isLogin, point], load, { immediate: true })
+  watch([() => store.isLogin, point], () => store.isLogin && checkout.detail.run(), { immediate: true })
+  watch(() => checkout.detail.value, loadPlaces)
   // Which venues are free depends on the start.
   if (mode === inStore) watch(() => time.start, loadPlaces)
-  onShow(({ first }) => {
-    if (!needLogin({ once: true }) || first || mode !== atHome) return
+  onShow(() => {
+    if (!needLogin({ once: true }) || mode !== atHome) return
     // The address page may have added one, or moved the one that was priced.
     loadPlaces()
     if (address.value && !order.busy) void checkout.quote.askAgain()

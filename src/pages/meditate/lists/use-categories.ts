@@ -21,13 +21,14 @@ export function useCategories() {
   const subs = useLatest(async (id: Id) =>
     listOf(await meditationApi.getMeditationCategoryList({ level: 2, id })),
   )
-  const audios: GrowingList<MeditationAudio> = usePagedList((page) =>
-    meditationApi.getList({ ...seenPart(audios, page), ...listed.value }),
-  )
+  const audios: GrowingList<MeditationAudio> = usePagedList((page) => {
+    const part = audios.outdated ? { page, size: 10 } : seenPart(audios, page)
+    return meditationApi.getList({ ...part, ...listed.value })
+  })
 
   function list(id: Id, category_id?: Id) {
     listed.value = { id, category_id }
-    void audios.reload()
+    void audios.replace()
   }
 
   async function chooseTop(id: Id) {

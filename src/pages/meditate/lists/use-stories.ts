@@ -22,7 +22,7 @@ export function useStories() {
 
   function chooseCategory(id: number) {
     tappedId.value = id
-    return list.reload()
+    return list.replace()
   }
 
   watch(

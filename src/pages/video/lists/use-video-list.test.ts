@@ -107,6 +107,14 @@ test('a refused category is locked until another is answered; a broken server lo
   expect(isLocked.value).toBe(false)
 })
 
+test('a filter whose list does not come leaves the cards as they were', async () => {
+  const line = useLine()
+  const { pick, videoList } = await open('all', '', line)
+  line.trouble = () => refusal(500)
+  await pick('付费')
+  expect(videoList.items).toHaveLength(20)
+})
+
 test('the staff find their own videos among all', async () => {
   const line = useLine()
   await ums.authService.login(member(3))

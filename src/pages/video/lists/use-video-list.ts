@@ -47,15 +47,16 @@ export function useVideoList(kind: ListKind) {
     const scope = await opened
     if (!scope) return []
     const filter = chosen.value
-    isLocked.value = false
     try {
-      return await videoApi.getVideoList({
+      const answer = await videoApi.getVideoList({
         size: pageSize,
         page,
         ...scope,
         ...filter?.query,
         sort: sortValue.value,
       })
+      if (filter === chosen.value) isLocked.value = false
+      return answer
     } catch (error) {
       if (kind.locks && filter === chosen.value) isLocked.value = isRefusal(error)
       throw error
@@ -68,12 +69,12 @@ export function useVideoList(kind: ListKind) {
     isPanelOpen.value = false
     if (filter === chosen.value && !kind.reloadsAtSameChoice) return
     chosen.value = filter
-    void videoList.reload()
+    void videoList.replace()
   }
 
   function sortBy(value: Sort) {
     sortValue.value = value
-    void videoList.reload()
+    void videoList.replace()
   }
 
   return { videoList, groups, chosen, sortTitle, sortValue, isPanelOpen, isLocked, choose, sortBy }

@@ -22,7 +22,8 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     launchOptions: { executablePath: findChromium() },
-    trace: 'retain-on-failure',
+    // To record every journey would slow them all; `--trace on` does it for one that is being mended.
+    trace: 'on-first-retry',
   },
   projects: [
     {

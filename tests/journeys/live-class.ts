@@ -141,6 +141,8 @@ export const forge = (page: Page, room: DemoRoom, command: string, message: unkn
 export const closeSheet = (page: Page) =>
   top(page)
     .getByRole('dialog')
+    // The mask itself: it takes no tap while the sheet slides in, and so the click waits for that.
+    .locator('> :first-child')
     .click({ position: { x: 20, y: 20 } })
 
 export async function write(page: Page, text: string) {

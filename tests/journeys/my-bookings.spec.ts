@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
 import { classOf } from '../../server/booking/timetable'
 import { formatTime } from '../../src/utils/time'
-import { expect, tap, test, top } from './journey'
+import { button, expect, tap, test, top } from './journey'
 import { classWith, elsewhere } from './past-the-app'
 
 const card = { payment: { channel: 10, member_course_card_id: 3002 } }
 const bookings = (page: Page) => top(page).locator('[role=tabpanel]:not([inert])').getByRole('article')
-const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
 const sees = (page: Page, text: string) => expect(top(page).getByText(text, { exact: true })).toBeVisible()
 
 test('a cancelled booking gives the card its times back', async ({ page, open }) => {

@@ -11,7 +11,8 @@ const playsPast = (page: Page, seconds: number) =>
 /** A tap counts once the sound and its stash have come. */
 const play = (page: Page) =>
   expect(async () => {
-    await button(page, '播放').click({ timeout: 1000 })
+    // The tap before may have counted late.
+    if (await button(page, '暂停').isHidden()) await button(page, '播放').click({ timeout: 1000 })
     await expect(button(page, '暂停')).toBeVisible({ timeout: 1000 })
   }).toPass()
 

@@ -39,11 +39,10 @@ interface Envelope {
 /** Some answers are a bare list, some hold the page inside a further record, beside counts or a name. */
 export function openEnvelope(answer: unknown): Envelope {
   if (Array.isArray(answer)) return { data: answer }
-  if (typeof answer !== 'object' || answer === null) return {}
-  const record = answer as Record<string, unknown>
-  if (Array.isArray(record.data)) return record
-  const inner = openEnvelope(record.list ?? record.items ?? record.data)
-  return { ...inner, total: (record.total as number | undefined) ?? inner.total }
+  if (!isRecord(answer)) return {}
+  if (Array.isArray(answer.data)) return answer
+  const inner = openEnvelope(answer.list ?? answer.items ?? answer.data)
+  return { ...inner, total: (answer.total as number | undefined) ?? inner.total }
 }
 
 export function hasNextPage({ current_page, last_page, page, totalPage }: Envelope): boolean {

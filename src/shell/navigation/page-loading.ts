@@ -42,14 +42,11 @@ export const knownOrHome = (address: string) => (isKnown(parseAddress(address).r
 
 /** A page for the stack, once its code has arrived. */
 export async function makePage(address: string, query?: QueryInput): Promise<Page> {
-  const { route, query: given } = parseAddress(address, query)
+  const target = parseAddress(address, query)
+  const { route } = target
   if (!isKnown(route)) throw new NavigationError(`There is no such page: /${route}`)
-  return createPage(
-    route,
-    given,
-    routes[route]!,
-    arrived.get(route) ?? (await arrival({ route, query: given })),
-  )
+  const component = arrived.get(route) ?? (await arrival(target))
+  return createPage(route, target.query, routes[route]!, component)
 }
 
 let lastMove = 0

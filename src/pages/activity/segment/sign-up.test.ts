@@ -59,7 +59,32 @@ test('an invitation goes along, and without one the server says why not', async 
   const invited = await open('activity_id=9&privilege_code=MORNING')
   await invited.signUp.submitStep()
   expect(invited.at()).toBe('read_clock')
+
+  inWechat(settle)
+  await (await open('activity_id=5&privilege_code=SPINE')).signUp.submitStep()
+  expect(sent('register').at(-1)).toMatchObject({ privilege_code: 'SPINE' })
 })
+
+test.each(['comes back at once', 'is still away'])(
+  'a sign-up whose answer is lost can be paid for when the network %s',
+  async (network) => {
+    inWechat(settle)
+    const { signUp, at } = await open('activity_id=5')
+    line.trouble = async ({ path, body }) => {
+      if (!path.endsWith('register')) return
+      line.trouble = () => {}
+      await activityApi.register(body as { activity_id: string })
+      if (network === 'is still away') line.trouble = () => new TypeError('Failed to fetch')
+      return new TypeError('Failed to fetch')
+    }
+    await signUp.submitStep()
+    line.trouble = () => {}
+    if (network === 'is still away') await signUp.submitStep()
+    expect(at()).toBe('payment')
+    await signUp.submitStep()
+    await vi.waitUntil(() => at() === 'batch_attend_class')
+  },
+)
 
 test('a paid sign-up knows its registration, and says so again whenever its page is back on top', async () => {
   inWechat(settle)

@@ -4,7 +4,7 @@ import { isEmpty } from '@/api/answers'
 import type { ActivityPayParams, ActivityStage, StepAnswer } from '@/api/records/activities'
 import type { FormValues } from '@/api/records/activity-forms'
 import { needLogin } from '@/hooks/account/need-login'
-import { tellRefusal } from '@/hooks/asking/failures'
+import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { toAppOrderData, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { certain, useCharge } from '@/hooks/trade/use-charge'
 import { push, toast, usePage, withLoading } from '@/shell'
@@ -24,6 +24,8 @@ const confirming = { asks: 30, every: 2000 }
 export function useSignUp(state: FlowState) {
   const page = usePage()
   const { standing } = state
+  /** An invitation lets its holder in after sign-up has closed. */
+  const privilege_code = page.query.privilege_code || undefined
   const flow = computed(() => standing.value?.flow)
 
   const form = useForm((values) => {
@@ -66,18 +68,19 @@ export function useSignUp(state: FlowState) {
     })
   }
 
-  const send = (step: ActivityStage, values: FormValues) =>
-    (flow.value?.isFree ? register(values) : registerOrPay(step, values)).catch(tellRefusal)
+  async function send(step: ActivityStage, values: FormValues) {
+    try {
+      await (flow.value?.isFree ? register(values) : registerOrPay(step, values))
+    } catch (error) {
+      tellRefusal(error)
+      if (!state.registrationId) await state.findRegistration().catch(noteFailure)
+    }
+  }
 
   const register = (values: FormValues) =>
     charge.send({
       takesAtOnce: false,
-      order: () =>
-        activityApi.register({
-          ...values,
-          ...state.ids,
-          privilege_code: page.query.privilege_code || undefined,
-        }),
+      order: () => activityApi.register({ ...values, ...state.ids, privilege_code }),
       async onAnswer(answer) {
         adopt(answer)
         toast('报名成功')
@@ -89,9 +92,9 @@ export function useSignUp(state: FlowState) {
     charge.send({
       takesAtOnce: false,
       order() {
-        const request = state.registrationId ? activityApi.handle : activityApi.register
+        const body = { ...values, ...aboutStep(state.ids, step), from: 'app' }
         return withLoading('加载中...', () =>
-          request({ ...values, ...aboutStep(state.ids, step), from: 'app' }),
+          state.registrationId ? activityApi.handle(body) : activityApi.register({ ...body, privilege_code }),
         )
       },
       async onAnswer(answer) {

@@ -6,9 +6,10 @@ import { fakePlayback, usePracticeTime } from '../../../../tests/playback'
 import { useLessonPlayer } from './use-lesson-player'
 
 /** `plain` has completed the first lesson of the free course; the second lasts a minute. */
-async function open(query = 'course_id=101&id=101002', as: 'plain' | 'vip' = 'plain') {
+async function open(query = 'course_id=101&id=101002', as: 'plain' | 'vip' = 'plain', slow = /^$/) {
   const line = useLine()
   await enterAs(as)
+  const letGo = line.holdBack(({ path }) => slow.test(path))
   const pass = usePracticeTime()
   const video = fakePlayback()
   const player = await inPage(() => useLessonPlayer(() => video), `pages/shortvideo/node/index?${query}`)
@@ -28,7 +29,7 @@ async function open(query = 'course_id=101&id=101002', as: 'plain' | 'vip' = 'pl
     await settled()
     pass(seconds)
   }
-  return { line, player, video, sent, play, settled }
+  return { line, player, video, sent, play, settled, letGo }
 }
 
 test('an end that comes too soon is refused; the same study goes on from the middle and opens the next', async () => {
@@ -71,6 +72,32 @@ test('a stashed lesson goes on where it stood, once, and no study is created', a
   expect(video.seek.mock.calls).toEqual([[47]])
   expect(sent('study/member/create')).toEqual([])
   expect(sent('upload')).toMatchObject([{ time: 50 }])
+})
+
+test('a lesson that is played before its stash has come goes on there all the same', async () => {
+  const { player, video, sent, play, settled, letGo } = await open('course_id=103&id=103003', 'vip', /stash/)
+  await play(3)
+  letGo()
+  await settled()
+  player.study.onPause()
+  await settled()
+  expect(video.seek.mock.calls).toEqual([[47]])
+  expect(sent('study/member/create')).toEqual([])
+  expect(sent('upload')).toMatchObject([{ time: 50 }])
+})
+
+test('from the lesson after a finished one the member can go back', async () => {
+  const { player, play, settled } = await open()
+  await play(60)
+  await player.onEnded()
+  await settled()
+  const [, finished, next] = player.lessons.nodes
+  await player.pick(next!)
+  await settled()
+  await play(3)
+  await player.pick(finished!)
+  await settled()
+  expect(player).toMatchObject({ lesson: { id: finished!.id }, study: { exit: { isAsking: false } } })
 })
 
 test('another lesson comes only when the study is left, and counts from nothing even without its stash', async () => {

@@ -32,7 +32,7 @@ export function useLessonPlayer(video: () => Playback | null) {
       lessons.id = lesson.id
     }
     study.startOver(lesson ?? { course_id, id: lessons.id })
-    await study.askStash()
+    study.askStash()
   }
 
   async function load() {

@@ -22,11 +22,10 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
   const page = usePage()
   const { points, show: showPoints } = useEarnedPoints()
   let lessonSeconds = 0
-  let resumeAt = 0
-  /** Set at the end of a lesson, and kept until the member answers a refusal or leaves. */
+  /** What the server knows of an earlier study today. A new one would take its place, so the first play waits. */
+  let stash: ReturnType<typeof study.resume> | undefined
+  /** The lesson has played to its end. A second end counts once the lesson is reloaded or practised on. */
   let wantsNext = false
-  /** The lesson's end has been dealt with; it counts again after a reload, or when the member practises on. */
-  let hasEnded = false
   let isNextLocked = false
   let forgetBadge = () => {}
 
@@ -50,7 +49,7 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
     isNextLocked: () => isNextLocked && lessons.next?.lock !== false,
     onExit: () => (wantsNext = false),
     onContinue() {
-      wantsNext = hasEnded = isNextLocked = false
+      wantsNext = isNextLocked = false
       video()?.seek(lessonSeconds / 2)
       void video()?.play()
     },
@@ -70,8 +69,17 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
       practice_id: course.value ? (course.value.practice?.id ?? '') : knownId(page.query.practice_id),
     })
     lessonSeconds = lesson.stime ?? 0
-    resumeAt = 0
-    hasEnded = isNextLocked = state.hasPlayed = false
+    stash = undefined
+    wantsNext = isNextLocked = state.hasPlayed = false
+  }
+
+  async function begin() {
+    const asked = stash
+    const stashed = await asked
+    // Meanwhile the member may have gone on to another lesson.
+    if (asked !== stash || !page.alive) return
+    if (typeof stashed === 'object' && stashed.position) video()?.seek(stashed.position)
+    else await create()
   }
 
   async function create() {
@@ -98,15 +106,12 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
     hasUnlocked: false,
     hasPlayed: false,
     startOver,
-    async askStash() {
-      const stash = await study.resume()
-      if (typeof stash === 'object') resumeAt = stash.position
+    askStash() {
+      stash = study.resume()
     },
 
     onPlay() {
-      if (resumeAt) video()?.seek(resumeAt)
-      else if (!state.hasPlayed) void create()
-      resumeAt = 0
+      if (!state.hasPlayed) void begin()
       state.hasPlayed = true
       study.onPlay()
     },
@@ -115,12 +120,13 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
 
     async leaveAtEnd() {
       study.hold()
-      if (hasEnded) return false
-      hasEnded = wantsNext = true
-      return study.isOpen() && leave()
+      if (wantsNext || !study.isOpen()) return false
+      wantsNext = true
+      return leave()
     },
     leaveForAnother() {
       hideBadges()
+      wantsNext = false
       const leaving = leave()
       video()?.seek(0)
       return leaving

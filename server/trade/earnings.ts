@@ -1,4 +1,5 @@
 import type { Amount } from '../../src/api/types.ts'
+import { readAmount } from '../../src/utils/money.ts'
 import { refuse } from '../answers.ts'
 import { serverTime, sumOf } from '../formats.ts'
 
@@ -61,7 +62,7 @@ export function openEarnings<To>(now: () => number) {
 
     /** Takes the amount as the app sent it, and every request that it can cover: repeats too. */
     withdraw(amount: Amount | undefined, to: To, limit = balance()) {
-      const cents = Math.round(Number(amount) * 100)
+      const cents = Math.round(readAmount(String(amount)) * 100)
       if (!(cents > 0)) refuse(400, 'INVALID_AMOUNT', '请输入正确的提现金额')
       if (cents > limit) refuse(400, 'BALANCE_NOT_ENOUGH', '提现金额超过可提现余额')
       withdrawals.push({ cents, at: now(), to })

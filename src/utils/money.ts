@@ -8,6 +8,12 @@ export function toCents(yuan: Yuan): number {
 
 export const fromCents = (cents: number) => cents / 100
 
+/**
+ * A sum that a person typed, in yuan: digits, with at most two decimals. Anything else is NaN, for `Number` and
+ * `parseFloat` would find a sum in "1e3" or "1,000" that nobody meant.
+ */
+export const readAmount = (typed: string) => (/^\d+(\.\d{1,2})?$/.test(typed) ? Number(typed) : NaN)
+
 /** 12.5 is "12.5", 9.999 "10" and 3.00 "3". Empty for no price. */
 export function formatMoney(yuan: Yuan): string {
   const cents = toCents(yuan)

@@ -143,13 +143,15 @@ test('a counsellor signs with the flexible-work platform and withdraws', async (
     await expect(top(page).getByText('已开通')).toBeVisible({ timeout: 2000 })
   }).toPass()
 
-  await open('pages/partner/income/detail')
+  await open('pages/partner/income/index')
+  await button(page, '提现').click()
   await fill(page, { '0.00': '99999999' })
   await sees(page, '输入金额超过可提现余额')
   await fill(page, { '0.00': '250.5' })
   await button(page, '提交').dblclick()
   await sees(page, '平台将在3个工作日内完成审核')
-  await button(page, '返回').click()
+  // Below it waits the page that showed the balance before.
+  await page.goBack()
   await sees(page, '提现中 250.50')
   await tap(page, '提现记录')
   await expect(top(page).getByRole('article')).toHaveText([/提现-到账户\(2468\)\s*250\.50.*待打款/])

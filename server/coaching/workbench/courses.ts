@@ -1,5 +1,6 @@
 import type { CatalogueCourse, CoachPrivateCourse, CoursePrices } from '../../../src/api/records/workbench.ts'
 import type { Amount } from '../../../src/api/types.ts'
+import { readAmount } from '../../../src/utils/money.ts'
 import { refuse } from '../../answers.ts'
 import type { Studio } from '../../core.ts'
 import { yuan } from '../../formats.ts'
@@ -19,7 +20,7 @@ function readPrices(
   { price, onsite_price, store_price }: Partial<CoursePrices>,
 ): Prices {
   function centsOf(amount: Amount | undefined) {
-    const cents = Math.round(Number(amount) * 100)
+    const cents = Math.round(readAmount(String(amount)) * 100)
     if (!(cents > 0 && Number.isSafeInteger(cents))) refuse(400, 'INVALID_PRICE', '请输入正确的价格')
     if (cents < course.price) refuse(400, 'PRICE_TOO_LOW', `价格不可低于参考价${yuan(course.price)}元`)
     return cents

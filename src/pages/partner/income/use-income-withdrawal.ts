@@ -7,13 +7,12 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import type { UploadedFile } from '@/hooks/outside/use-upload'
 import { useWithdrawal } from '@/hooks/trade/use-withdrawal'
 import { onShow, toast } from '@/shell'
-import { toCents } from '@/utils/money'
+import { readAmount } from '@/utils/money'
 import { isCorporate, canReceive, isUsable } from '../settlement-options'
 
 /** How much a partner takes out of the balance, and where it goes. */
 export function useIncomeWithdrawal() {
   const account = useLatest(() => partnerApi.getAccountDetail())
-  void account.run()
   const balance = computed(() => account.value?.balance)
 
   const options = ref<WithdrawAccountOption[]>([])
@@ -24,13 +23,16 @@ export function useIncomeWithdrawal() {
     const answer = listOf(await offered.run())
     if (answer.length) options.value = answer.filter(isUsable)
   }
-  onShow(loadOptions)
+  onShow(() => {
+    void account.run()
+    void loadOptions()
+  })
 
-  /** The whole balance goes back as the server wrote it; of what is typed, the number that it begins with. */
+  /** The whole balance goes back as the server wrote it. */
   const entered = ref<{ text: string; amount: Amount }>({ text: '', amount: NaN })
   const text = computed({
     get: () => entered.value.text,
-    set: (typed) => (entered.value = { text: typed, amount: parseFloat(typed) }),
+    set: (typed) => (entered.value = { text: typed, amount: readAmount(typed) }),
   })
   function takeAll() {
     if (balance.value && Number(balance.value))
@@ -41,7 +43,7 @@ export function useIncomeWithdrawal() {
   const tooMuch = computed(() => Number(entered.value.amount) > Number(balance.value))
   const isReady = computed(() => {
     const { amount } = entered.value
-    const isCovered = toCents(amount) > 0 && Number(amount) <= Number(balance.value)
+    const isCovered = Number(amount) > 0 && Number(amount) <= Number(balance.value)
     return isCovered && account.value?.id != null && !!chosen.value && canReceive(chosen.value)
   })
 
@@ -83,7 +85,7 @@ export function useIncomeWithdrawal() {
     isReady,
     /** Until the server has answered, nobody knows that there is no account. */
     knowsOptions: computed(() => offered.answered),
-    failed: computed(() => account.failed || (offered.failed && !offered.answered)),
+    failed: computed(() => [account, offered].some(({ failed, answered }) => failed && !answered)),
     takeAll,
     submit,
     retry,

@@ -7,9 +7,9 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import type { UploadedFile } from '@/hooks/outside/use-upload'
 import { useWithdrawal } from '@/hooks/trade/use-withdrawal'
 import { onShow, toast } from '@/shell'
+import { readAmount } from '@/utils/money'
 import { accountOf, isUnderReview } from '../../bank-accounts'
 import { currentOrg } from '../../current-org'
-import { isAmount } from '../amount'
 
 /** `days`: working days until the money arrives. */
 export const methods = [
@@ -21,7 +21,6 @@ export const methods = [
 export function useFeeWithdrawal() {
   const orgId = currentOrg()
   const figures = useLatest(coachApi.coursefee)
-  void figures.run(orgId)
   const withdrawable = computed(() => figures.value?.withdrawable_price)
 
   const index = ref(0)
@@ -30,10 +29,12 @@ export function useFeeWithdrawal() {
   const account = computed(() => accountOf(accounts.value, method.value.type))
   onShow(() => {
     index.value = 0
+    void figures.run(orgId)
     void accounts.run()
   })
 
   const amount = ref('')
+  const sum = computed(() => readAmount(amount.value))
   const invoices = ref<UploadedFile[]>([])
 
   const withdraw = useWithdrawal({
@@ -47,7 +48,7 @@ export function useFeeWithdrawal() {
     if (!account.value) return toast('请绑定银行卡账号')
     if (isUnderReview(account.value)) return toast('账户审核中')
     if (!amount.value) return toast('请输入提现金额')
-    if (!isAmount(amount.value)) return toast('请输入正确的提现金额')
+    if (!(sum.value > 0)) return toast('请输入正确的提现金额')
     const body: CoachWithdrawal = {
       account_id: account.value.id,
       price: amount.value,
@@ -64,8 +65,8 @@ export function useFeeWithdrawal() {
     invoices,
     withdrawable,
     balance: computed(() => figures.value?.balance),
-    tooMuch: computed(() => Number(amount.value) > Number(withdrawable.value)),
-    isCovered: computed(() => isAmount(amount.value) && Number(amount.value) <= Number(withdrawable.value)),
+    tooMuch: computed(() => sum.value > Number(withdrawable.value)),
+    isCovered: computed(() => sum.value > 0 && sum.value <= Number(withdrawable.value)),
     takeAll: () => (amount.value = String(withdrawable.value || '')),
     submit,
   })

@@ -33,9 +33,13 @@ test.each<[ClassMode[], typeof venues, object]>([
   expect(pricesOf(form, '300', pricing, formatPrice)).toEqual({ price: '300.00', ...others })
 })
 
-test.each(['abc', '0', '-5', '0.001', '1.2.3', '1e3'])('%j is no price', (typed) => {
-  expect(pricesOf({ ...form, onsite_price: typed }, 300, pricingOf({ class_mode: [2] }))).toBeUndefined()
-})
+test.each(['abc', '0', '-5', '300.005', '1,000', '1e3'])(
+  '%j is no price, whatever it would be rounded to',
+  (typed) => {
+    const pricing = pricingOf({ class_mode: [2] })
+    expect(pricesOf({ ...form, onsite_price: typed }, 300, pricing, formatPrice)).toBeUndefined()
+  },
+)
 
 test('a price of 0 leaves its field empty, so that the sheet can be saved', () => {
   const course = { default_price: 0, onsite_price: 0 } as CoachPrivateCourse

@@ -2,7 +2,7 @@ import { classModes, type ClassModeSetting, type StoreAddress } from '@/api/reco
 import type { CoachPrivateCourse, CoursePrices } from '@/api/records/workbench'
 import type { Amount } from '@/api/types'
 import { sameId } from '@/utils/ids'
-import { isAmount } from '../amount'
+import { readAmount } from '@/utils/money'
 
 /** Which prices a coach has to give. */
 export interface Pricing {
@@ -47,17 +47,19 @@ export function pricesOf(
   { atHome, inStore, venues }: Pricing,
   format = (price: Amount) => price,
 ): Prices | undefined {
+  const entered = [
+    base,
+    atHome && form.onsite_price,
+    ...(inStore ? venues.map(({ key }) => form.venues[key]) : []),
+  ]
+  if (!entered.every((price) => !price || readAmount(String(price)) > 0)) return
+
   const prices: Prices = { price: format(base) }
   if (atHome) prices.onsite_price = format(form.onsite_price || base)
   if (inStore && venues.length) {
     prices.store_price = venues.map(({ key }) => ({ key, price: format(form.venues[key] || base) }))
   }
-  const all = [
-    prices.price,
-    prices.onsite_price ?? base,
-    ...(prices.store_price ?? []).map(({ price }) => price),
-  ]
-  return all.every(isAmount) ? prices : undefined
+  return prices
 }
 
 /** The number 0 is the server's word for no price. */

@@ -1,12 +1,22 @@
 import { replaceTransport } from '@/shell/http'
 import type { Studio } from '../server/core.ts'
 
-/** The studio does what some calls ask, but its answers never arrive. Until the function that comes back is called. */
-export function loseAnswers(studio: Studio, path: RegExp, how: 'lost' | 504 = 'lost') {
-  return replaceTransport(async (url, init) => {
-    const answer = await studio.app.request(url, init)
-    if (!path.test(url)) return answer
+/**
+ * The answers to some calls never arrive, or a gateway's in their place. The studio does what was asked, but where
+ * it is late only when the function that comes back is called, which mends the line.
+ */
+export function loseAnswers(studio: Studio, path: RegExp, how: 'lost' | 504 | 'late' = 'lost') {
+  const waiting: (() => unknown)[] = []
+  const restore = replaceTransport(async (url, init) => {
+    const arrive = async () => studio.app.request(url, init)
+    if (!path.test(url)) return arrive()
+    if (how === 'late') waiting.push(arrive)
+    else await arrive()
     if (how === 'lost') throw new TypeError('Failed to fetch')
-    return new Response('Gateway Timeout', { status: how })
+    return new Response('Gateway Timeout', { status: 504 })
   })
+  return async () => {
+    restore()
+    for (const arrive of waiting.splice(0)) await arrive()
+  }
 }

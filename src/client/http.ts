@@ -1,6 +1,6 @@
 import { request, type HttpAnswer, type NoAnswer } from '@/shell/http'
 import { createLogger } from '@/utils/log'
-import { HttpError } from './errors'
+import { HttpError, type ApiError } from './errors'
 import type { NetworkFailure } from './network-failure'
 
 const log = createLogger('HttpClient')
@@ -9,8 +9,8 @@ export interface RequestOptions {
   /** Becomes the query; what is undefined is left out. */
   params?: object
   header?: Record<string, string>
-  /** The caller alone answers a failure: nothing is shown. */
-  disableAutoError?: boolean
+  /** The caller alone answers a failure, or those that it picks: nothing is shown. */
+  disableAutoError?: boolean | ((error: ApiError) => boolean)
   /** It changes nothing, so people may be offered to try again. Unless told, a GET counts as such a call. */
   onlyReads?: boolean
 }

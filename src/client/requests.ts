@@ -53,7 +53,8 @@ export function createRequests(
     const { disableAutoError, method = 'GET', onlyReads = method === 'GET' } = call
     failureLog.debug('处理错误响应', call.url, error.statusCode)
     const failure = toApiError(error)
-    if (!disableAutoError) present(failure, onlyReads)
+    const isSilent = typeof disableAutoError === 'function' ? disableAutoError(failure) : disableAutoError
+    if (!isSilent) present(failure, onlyReads)
     return failure
   }
 

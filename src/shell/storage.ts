@@ -12,6 +12,7 @@ const deviceKeys = new Set([
   'app_launched',
   '__package_info__',
   'lumora-appleiap-order',
+  'open_charges',
   'room_beauty_level',
 ])
 

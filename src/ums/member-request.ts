@@ -7,23 +7,26 @@ function partnerOf(url: string, params: { partner_id?: unknown } = {}) {
   return isAsked ? { partner_id: params.partner_id || ums.authService.user?.partner_id || undefined } : {}
 }
 
-let isQuiet = false
+let silence: RequestOptions['disableAutoError'] = false
 
-/** Nobody is told when the calls fail that `ask` makes before it returns: for what the app asks by itself. */
-export function quietly<T>(ask: () => T): T {
-  const before = isQuiet
-  isQuiet = true
+/**
+ * Nobody is told when the calls fail that `ask` makes before it returns: for what the app asks by itself. `about`
+ * picks the failures that the caller tells in words of its own.
+ */
+export function quietly<T>(ask: () => T, about: typeof silence = true): T {
+  const before = silence
+  silence = about
   try {
     return ask()
   } finally {
-    isQuiet = before
+    silence = before
   }
 }
 
 function send<T>({ params, header, ...call }: RequestConfig): Promise<T> {
   return ums.request({
     ...call,
-    disableAutoError: isQuiet || call.disableAutoError,
+    disableAutoError: silence || call.disableAutoError,
     params: { ...params, ...partnerOf(call.url, params) },
     header: { 'auth-type': 'member', ...header },
   }) as Promise<T>

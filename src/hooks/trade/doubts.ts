@@ -9,23 +9,30 @@ export interface Doubt<Before = unknown> {
   orderId?: Id
   /** What the member held before. */
   before?: Before
+  /** The member cancelled its payment: worth a look, but no question. */
+  isCancelled?: boolean
 }
 
 const key = 'open_charges'
 /** By then the member's lists have long told the truth, and another tap is another wish. */
 const lifetime = 60 * 60_000
+/** A slow server, or WeChat's word to it, may still bring about what a look doesn't find yet. */
+const settling = 10 * 60_000
 
+const age = ({ at }: Doubt) => Date.now() - at
 const ownName = (wish: string) => `${useAppStore().userInfo.id} ${wish}`
 
 function fresh() {
   const all = Object.entries(storage.get<Record<string, Doubt>>(key) ?? {})
-  return Object.fromEntries(all.filter(([, { at }]) => Date.now() - at < lifetime))
+  return Object.fromEntries(all.filter(([, doubt]) => age(doubt) < lifetime))
 }
 
 /** By wish. They are stored, since whoever saw a failure leaves the page, or the app, and tries anew. */
 export const doubts = {
   about: <Before>(wish: string) => fresh()[ownName(wish)] as Doubt<Before> | undefined,
-  raise: (wish: string, doubt: Omit<Doubt, 'at'>) =>
-    storage.set(key, { ...fresh(), [ownName(wish)]: { ...doubt, at: Date.now() } }),
-  clear: (wish: string) => storage.set(key, { ...fresh(), [ownName(wish)]: undefined }),
+  raise: (wish: string, doubt: Omit<Doubt, 'at'>) => doubts.put(wish, { ...doubt, at: Date.now() }),
+  /** None: nothing is open any more. */
+  put: (wish: string, doubt?: Doubt) => storage.set(key, { ...fresh(), [ownName(wish)]: doubt }),
+  /** Whether a look that finds nothing proves nothing. */
+  isUnsettled: (doubt: Doubt) => !doubt.isCancelled && age(doubt) < settling,
 }

@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiError } from '@/client/errors'
+import { pages, pressBack } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../tests/in-page'
@@ -15,6 +16,10 @@ beforeEach(async () => {
   entries = [1]
 })
 
+afterEach(() => void vi.useRealTimers())
+
+const route = 'pages/users/vip/index'
+
 const lookups = {
   before: () => entries.length,
   find: async (before: number) => entries[before],
@@ -22,7 +27,10 @@ const lookups = {
 
 async function open(options: Partial<ChargeOptions<number, number>> = {}) {
   const onFound = vi.fn()
-  const charge = await inPage(() => useCharge({ wish: () => 'cash', where: '提现记录', onFound, ...options }))
+  const charge = await inPage(
+    () => useCharge({ wish: () => 'cash', where: '提现记录', onFound, ...options }),
+    route,
+  )
   const tap = ({ arrives = true, status = 200 } = {}) =>
     charge.send({
       async order() {
@@ -32,6 +40,8 @@ async function open(options: Partial<ChargeOptions<number, number>> = {}) {
     })
   return { charge, tap, onFound }
 }
+
+const passes = (minutes: number) => void vi.setSystemTime(Date.now() + minutes * 60_000)
 
 const answerDialog = async (yes: boolean) => (await vi.waitUntil(() => notices.dialogs[0])).answer(yes)
 
@@ -46,11 +56,49 @@ test.each([0, 504])(
   },
 )
 
-test('an order that never arrived is sent again without a question', async () => {
+test('what a look does not find may still be under way: for some minutes only the member may order again', async () => {
   const { tap, onFound } = await open(lookups)
-  await tap({ arrives: false, status: 0 })
+  await tap({ arrives: false, status: 504 })
+  passes(9)
+  await Promise.all([tap(), answerDialog(false)])
+  expect(entries).toEqual([1])
+
+  // The slow server has finished the first order.
+  entries.push(2)
+  passes(49)
   await tap()
-  expect([entries, onFound.mock.calls]).toEqual([[1, 2], []])
+  expect([entries, onFound.mock.calls]).toEqual([[1, 2], [[2]]])
+})
+
+test('an order that never arrived is sent again without a question when the server has had its time', async () => {
+  const { tap } = await open(lookups)
+  await tap({ arrives: false, status: 0 })
+  passes(11)
+  await tap()
+  expect([entries, notices.dialogs]).toEqual([[1, 2], []])
+})
+
+test('an order that was refused leaves the doubt before it', async () => {
+  const { tap } = await open(lookups)
+  await tap({ arrives: false, status: 504 })
+  const refused = tap({ arrives: false, status: 400 })
+  await answerDialog(true)
+  await expect(refused).rejects.toThrow()
+  await Promise.all([tap(), answerDialog(false)])
+  expect(entries).toEqual([1])
+})
+
+test('nobody goes back while an order is under way, and everybody sees that it is', async () => {
+  const { charge } = await open()
+  let finish = () => {}
+  const sent = charge.send({ order: () => new Promise<void>((resolve) => (finish = resolve)) })
+  await vi.waitUntil(() => notices.loading?.mask)
+  await pressBack()
+  expect(pages()[0]?.route).toBe(route)
+  finish()
+  await sent
+  await pressBack()
+  expect([notices.loading, pages()[0]?.route]).toEqual([null, 'pages/index/index'])
 })
 
 test('nothing goes out while the list is out of reach', async () => {

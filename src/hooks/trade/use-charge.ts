@@ -2,7 +2,8 @@ import { reactive } from 'vue'
 import { recordOf } from '@/api/answers'
 import type { Id } from '@/api/types'
 import { isRefusal, type ApiError } from '@/client/errors'
-import { dialog, toast, usePage, withLoading } from '@/shell'
+import { dialog, onBackPress, toast, usePage, withLoading } from '@/shell'
+import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
 import { useBusy } from '../asking/use-busy'
 import { applePurchases } from './apple-purchases'
@@ -23,6 +24,8 @@ export interface ChargeOptions<Found, Before> {
   findPaid?: (orderId: Id) => Lookup<Found>
   /** An earlier try went through: opens its result. */
   onFound?: (found: Found) => unknown
+  /** What the member reads while the order is under way. */
+  waiting?: string
 }
 
 /** What the ways to pay tell a charge. */
@@ -44,8 +47,9 @@ export function certain<Answer>(answer: Answer) {
 
 /**
  * One wish, one charge, though the server takes every order that it is sent. After a lost answer, a 5xx or a payment
- * that reported failure, the next order goes out only once the last is known to have taken nothing, or, where that
- * can't be looked up, on the member's word.
+ * that reported failure, the next order goes out only once the last is known to have taken nothing: by a look at
+ * what the member holds, some minutes later, or on the member's word. While an order is under way nobody can go
+ * back, since whoever left would never hear what became of it.
  *
  *     const charge = useCharge({ wish: () => `course ${id}`, where: '我的课程', find: isOwned, onFound: openCourse })
  *     const { requestWechatPayment } = useAppPayment({ charge })
@@ -56,37 +60,47 @@ export function certain<Answer>(answer: Answer) {
  *     })
  */
 export function useCharge<Found = never, Before = undefined>(options: ChargeOptions<Found, Before>) {
-  const { where, find, findPaid, onFound } = options
+  const { where, find, findPaid, onFound, waiting = '加载中...' } = options
   const page = usePage()
   const [busy, once] = useBusy()
   const unknownOutcome = `提交结果未知，请先到“${where}”确认`
   /** Of the order that is under way. */
   let wish = ''
   let before: Before | undefined
+  /** Still open from an earlier try: an order that takes nothing leaves it as it was. */
+  let earlier: Doubt<Before> | undefined
+
+  let isUnderWay = false
+  onBackPress(() => isUnderWay)
 
   /** Rejects when nobody can tell. */
   async function lookUp({ orderId, before }: Doubt<Before>): Lookup<Found> {
-    if (orderId !== undefined) await applePurchases.confirmAll()
-    if (orderId !== undefined && findPaid) return findPaid(orderId)
-    if (find && (before !== undefined || !options.before)) return find(before as Before)
+    if (orderId !== undefined) await quietly(applePurchases.confirmAll)
+    if (orderId !== undefined && findPaid) return quietly(() => findPaid(orderId))
+    if (find && (before !== undefined || !options.before)) return quietly(() => find(before as Before))
     throw new Error('There is no list to look in')
   }
 
-  async function mayOrderDespite(doubt: Doubt<Before>): Promise<boolean> {
-    let found: Awaited<Lookup<Found>>
+  /** What an earlier try has brought about, or whether another may go out. */
+  async function settle(doubt: Doubt<Before>): Promise<{ found?: Found; mayOrder?: boolean }> {
     try {
-      found = await withLoading('正在确认上次提交', () => lookUp(doubt))
+      const found = await withLoading('正在确认上次提交', () => lookUp(doubt))
+      if (found) return { found }
+      if (doubts.isUnsettled(doubt)) return { mayOrder: await askMember() }
+      earlier = undefined
+      return { mayOrder: true }
     } catch (error) {
-      if (!(error as ApiError).isNetworkError) return askMember()
+      if (!(error as ApiError).isNetworkError) return { mayOrder: await askMember() }
       toast(unknownOutcome)
-      return false
+      return {}
     }
-    if (!found) return true
-    if (!page.alive) return false
+  }
+
+  async function lead(found: Found) {
+    if (!page.alive) return
     toast('上次提交已成功，未重复扣款')
     await onFound?.(found)
-    doubts.clear(wish)
-    return false
+    doubts.put(wish)
   }
 
   const askMember = () =>
@@ -99,51 +113,67 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
   async function noteWhatIsHeld() {
     if (!options.before) return undefined
     try {
-      // Behind a mask: what was tapped must not change before its order goes out.
-      return await withLoading('加载中', async () => options.before?.())
+      return await withLoading(waiting, async () => options.before?.())
     } catch (error) {
       if ((error as ApiError).isNetworkError) throw error
       noteFailure(error)
     }
   }
 
-  /** Ignored while another runs. A refusal rejects; an unknown outcome is told here, and `onAnswer` doesn't run. */
-  const send = <Answer>(steps: {
+  interface Steps<Answer> {
     /** Sends the request. It may throw at an answer that says nothing: that outcome is unknown, too. */
     order: () => Promise<Answer>
     /** False for an order that takes nothing until WeChat or Apple is paid: losing its answer does no harm. */
     takesAtOnce?: boolean
     /** Pays, and leads on. The charge is busy until it has ended. */
     onAnswer?: (answer: Answer) => unknown
-  }) =>
-    once(async () => {
-      const { order, takesAtOnce = true, onAnswer } = steps
-      wish = options.wish()
-      const doubt = doubts.about<Before>(wish)
-      if (doubt && !(await mayOrderDespite(doubt))) return
-      before = takesAtOnce || !findPaid ? await noteWhatIsHeld() : undefined
-      if (!page.alive) return
+  }
 
-      // Raised beforehand: the app may be closed while it waits.
-      if (takesAtOnce) doubts.raise(wish, { before })
-      let answer: Answer
-      try {
-        answer = await order()
-      } catch (error) {
-        // Only a refusal says that nothing was taken.
-        if (takesAtOnce && !isRefusal(error)) return toast(unknownOutcome)
-        doubts.clear(wish)
-        throw error
+  /** Answers how to go on. */
+  async function place<Answer>({ order, takesAtOnce = true, onAnswer }: Steps<Answer>) {
+    wish = options.wish()
+    earlier = doubts.about<Before>(wish)
+    const { found, mayOrder } = earlier ? await settle(earlier) : { mayOrder: true }
+    if (found) return () => lead(found)
+    if (!mayOrder) return
+    // Behind a mask from here on: what was tapped must not change before its order goes out.
+    before = takesAtOnce || !findPaid ? await noteWhatIsHeld() : undefined
+    if (!page.alive) return
+
+    // Raised beforehand: the app may be closed while it waits.
+    if (takesAtOnce) doubts.raise(wish, { before })
+    try {
+      const isUnknown = (error: unknown) => takesAtOnce && !isRefusal(error)
+      const answer = await withLoading(waiting, () => quietly(order, isUnknown))
+      if (takesAtOnce) doubts.put(wish)
+      return () => onAnswer?.(answer)
+    } catch (error) {
+      // Only a refusal says that nothing was taken.
+      if (takesAtOnce && !isRefusal(error)) {
+        doubts.raise(wish, { before })
+        return void toast(unknownOutcome)
       }
-      doubts.clear(wish)
-      await onAnswer?.(answer)
+      doubts.put(wish, earlier)
+      throw error
+    }
+  }
+
+  /** Ignored while another runs. A refusal rejects; an unknown outcome is told here, and `onAnswer` doesn't run. */
+  const send = <Answer>(steps: Steps<Answer>) =>
+    once(async () => {
+      isUnderWay = true
+      const goOn = await place(steps).finally(() => (isUnderWay = false))
+      await goOn?.()
     })
 
   const witness: PaymentWitness = {
     paymentBegins: (orderId = '') => doubts.raise(wish, { orderId, before }),
     paymentEnds(outcome) {
+      const isCancelled = outcome === 'cancelled'
       // Where a look costs the member nothing, even a cancelled payment is looked at.
-      if (outcome === 'paid' || (outcome === 'cancelled' && !find && !findPaid)) doubts.clear(wish)
+      if (outcome === 'paid') doubts.put(wish)
+      else if (isCancelled && (earlier || !(find || findPaid))) doubts.put(wish, earlier)
+      else doubts.raise(wish, { ...doubts.about(wish), isCancelled })
     },
   }
   return reactive({ busy, send, ...witness })

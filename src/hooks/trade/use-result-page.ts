@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { push, replace, withLoading } from '@/shell'
+import { push, replace, usePage, withLoading } from '@/shell'
 
 /**
  * The page that tells what became of an order, in the place of the one that sold it. It opens once, though a payment
@@ -14,14 +14,19 @@ import { push, replace, withLoading } from '@/shell'
  *     }
  */
 export function useResultPage() {
+  const page = usePage()
   let opening: Promise<void> | undefined
 
-  const openBy = (go: typeof replace) =>
-    (opening ??= withLoading('加载中', () => go(result.address)).catch((error) => {
+  async function openBy(go: typeof replace) {
+    // Whoever has left meanwhile stays where they are.
+    if (!page.alive) return
+    opening ??= withLoading('加载中', () => go(result.address)).catch((error) => {
       opening = undefined
       result.isBarred = true
       throw error
-    }))
+    })
+    await opening
+  }
 
   const result = reactive({
     address: '',

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import type { CreatedOrder } from '@/api/records/orders'
 import type { Id } from '@/api/types'
-import { onBackPress, toast, usePage } from '@/shell'
+import { toast, usePage } from '@/shell'
 import { costsNothing, useAppPayment } from '../use-app-payment'
 import { useCharge, type ChargeOptions } from '../use-charge'
 import { useResultPage } from '../use-result-page'
@@ -22,8 +22,6 @@ export function useCardOrder<Before>({ resultAddress, isUnique = false, ...looku
   const result = useResultPage()
   const charge = useCharge({ ...lookups, onFound: result.openAt })
   let isPaid = false
-  // Whoever left now would never hear what became of the order.
-  onBackPress(() => charge.busy)
 
   async function openResultAbove() {
     await result.openAbove()

@@ -1,6 +1,6 @@
 import { courseCardApi, type CardPurchaseRequest } from '@/api/CourseCardApi'
 import type { CreatedOrder } from '@/api/records/orders'
-import { toast, withLoading } from '@/shell'
+import { toast } from '@/shell'
 import { cardLookups } from './card-orders'
 import { orderOrigin } from '../order-origin'
 import { useCharge } from '../use-charge'
@@ -25,7 +25,7 @@ async function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: Web
     ...(hall_id && { hall_id }),
     ...orderOrigin(),
   }
-  const answer = await withLoading('加载中...', () => courseCardApi.createOrder(order))
+  const answer = await courseCardApi.createOrder(order)
   if (answer?.id) return answer
   toast('支付失败')
   throw new Error('The server answered without an order')

@@ -2,7 +2,7 @@ import { listOf } from '@/api/answers'
 import type { Id } from '@/api/types'
 import { videoMemberApi, type RechargeOrder, type RechargeSpec } from '@/api/VideoMemberApi'
 import { appConfig } from '@/config/app'
-import { onReshow, phone, toast, usePage, withLoading } from '@/shell'
+import { onReshow, phone, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { noteFailure } from '../../asking/failures'
@@ -65,7 +65,7 @@ export function useRechargeOrder(onCredited: () => void) {
   const buy = (purchase: Purchase) =>
     charge
       .send({
-        order: () => withLoading('加载中...', () => create(purchase)),
+        order: () => create(purchase),
         takesAtOnce: purchase.isFree,
         onAnswer: (order) => pay(order, purchase),
       })

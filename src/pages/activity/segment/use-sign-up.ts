@@ -7,7 +7,7 @@ import { needLogin } from '@/hooks/account/need-login'
 import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { toAppOrderData, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { certain, useCharge } from '@/hooks/trade/use-charge'
-import { push, toast, usePage, withLoading } from '@/shell'
+import { push, toast, usePage } from '@/shell'
 import { quietly } from '@/ums'
 import { knownId } from '@/utils/ids'
 import { hasForm, visibleFields } from '../form/fields'
@@ -93,9 +93,9 @@ export function useSignUp(state: FlowState) {
       takesAtOnce: false,
       order() {
         const body = { ...values, ...aboutStep(state.ids, step), from: 'app' }
-        return withLoading('加载中...', () =>
-          state.registrationId ? activityApi.handle(body) : activityApi.register({ ...body, privilege_code }),
-        )
+        return state.registrationId
+          ? activityApi.handle(body)
+          : activityApi.register({ ...body, privilege_code })
       },
       async onAnswer(answer) {
         adopt(answer)

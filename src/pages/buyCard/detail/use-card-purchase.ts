@@ -14,7 +14,7 @@ import { cardLookups, cardResultAddress } from '@/hooks/trade/cards/card-orders'
 import { useCardOrder } from '@/hooks/trade/cards/use-card-order'
 import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
-import { onReshow, withLoading } from '@/shell'
+import { onReshow } from '@/shell'
 import { toCents } from '@/utils/money'
 import type { CardOffer } from './use-card-offer'
 
@@ -24,6 +24,7 @@ export function useCardPurchase(offer: CardOffer) {
   const order = useCardOrder({
     wish: () => `${offer.purchase?.packageId ? 'package' : 'card'} ${offer.purchase?.card.id}`,
     ...cardLookups(orgId),
+    waiting: '加载中',
     resultAddress: (orderId) => cardResultAddress(orderId, orgId()),
   })
 
@@ -51,7 +52,7 @@ export function useCardPurchase(offer: CardOffer) {
     const body = purchaseRequest(purchase, asksCode(purchase, quote.price) ? code.typed : undefined)
     try {
       await order.place({
-        send: () => withLoading('加载中', () => courseCardApi.createOrder(body)),
+        send: () => courseCardApi.createOrder(body),
         takesAtOnce: Boolean(body.consume_cards) || toCents(quote.total) === 0,
         onTaken: () => (isAskingCode.value = false),
         pay: paysWithApple(purchase) ? payWithApple : undefined,

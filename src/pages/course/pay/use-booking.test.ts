@@ -92,6 +92,29 @@ test.each([
   },
 )
 
+test('an old place is not taken for the order that is late, and both are charged once', async () => {
+  const first = await openCheckout()
+  await first.booking.pay()
+  await arrival(resultPage)
+
+  const { booking, plan } = await visit(first.plan)
+  const arrives = loseAnswers(studio, /course-plan-order\/create/, 'late')
+  await booking.pay()
+  // The member is asked, and looks first.
+  const asked = booking.pay()
+  ;(await vi.waitUntil(() => notices.dialogs[0])).answer(false)
+  await asked
+  expect(await records(plan)).toEqual([[2, '10: 1']])
+
+  await arrives()
+  await booking.pay()
+  await arrival(resultPage)
+  expect(await records(plan)).toEqual([
+    [2, '10: 1'],
+    [2, '10: 1'],
+  ])
+})
+
 test('a payment that went through but reported failure is found at the next visit', async () => {
   const first = await openCheckout()
   await chooseWechat(first)

@@ -2,13 +2,14 @@ import { reactive, ref, toRef } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CreatedOrder } from '@/api/records/orders'
 import { mayPass } from '@/client/errors'
+import { bookingLookups, isQueueing } from '@/hooks/trade/held-bookings'
 import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useResultPage } from '@/hooks/trade/use-result-page'
-import { onBackPress, toast, usePage, withLoading } from '@/shell'
+import { toast, usePage } from '@/shell'
+import { sameId } from '@/utils/ids'
 import { asksCode, bookingRequest, owesMoney, resultAddress } from './checkout'
-import { findBooking } from './find-booking'
 import type { useCheckout } from './use-checkout'
 
 /** Sends the booking once, has it paid, and leads to what became of it. */
@@ -20,9 +21,18 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
   const result = useResultPage()
   const charge = useCharge({
     wish: () => `booking ${query.id}`,
-    where: '我的预约',
-    find: () => findBooking(checkout.state!),
-    onFound: result.openAt,
+    ...bookingLookups({
+      hallId: () => checkout.state!.plan.hall_id,
+      list: () => ({ mode: checkout.state!.isStudio ? 1 : 2, hall_id: checkout.state!.plan.hall_id }),
+      isSought: ({ course_detail }) => sameId(course_detail?.id, query.id),
+    }),
+    onFound(booking) {
+      const { plan, ...state } = checkout.state!
+      // The class may have filled up since, by this very booking.
+      const current_status = isQueueing(booking) ? 2 : 1
+      return result.openAt(resultAddress({ ...state, plan: { ...plan, current_status } }, booking.id, true))
+    },
+    waiting: '加载中',
   })
   const { requestWechatPayment } = useAppPayment({
     charge,
@@ -33,8 +43,6 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
       else if (checkout.state?.plan.current_status === 2) toast('支付失败', { ms: 2000 })
     },
   })
-  // Whoever left now would never hear whether the class is booked.
-  onBackPress(() => charge.busy)
 
   function book() {
     const { price, remark } = checkout
@@ -45,7 +53,7 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
     const isOwed = (order: CreatedOrder) => owes && !isSettledWithoutPayment(order)
 
     async function order() {
-      const answer = await withLoading('加载中', () => send(body, body.hall_id))
+      const answer = await send(body, body.hall_id)
       const trade = answer?.trade_info
       if (answer?.id && !(isOwed(answer) && trade && !trade.app_order_data)) return answer
       toast('预约失败')

@@ -4,15 +4,16 @@ import type { CreatedOrder } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { isRefusal } from '@/client/errors'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
+import { bookingLookups } from '@/hooks/trade/held-bookings'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
-import { onBackPress, toast, usePage, withLoading } from '@/shell'
+import { toast, usePage } from '@/shell'
+import { sameId } from '@/utils/ids'
 import { toCents } from '@/utils/money'
 import { asksCode, isDigitalOnIos, orderRequest, type Checkout } from './checkout'
-import { heldClasses, isHeld } from './held-classes'
 import type { PrivateCheckout } from './use-checkout'
 
 interface OrderOptions {
@@ -39,18 +40,17 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
 
   const result = useResultPage()
   const openResult = (orderId: Id) => result.openAt(options.resultAddress(orderId))
-  const held = () => heldClasses(coach_id)
-  const charge = useCharge<Id, number[]>({
+  const charge = useCharge({
     // Without the time: an order that went through has taken its time away, and the member would try another.
     wish: () => `private class ${coach_id} ${course_id}`,
-    where: '我的预约',
-    before: held,
-    find: async (before) => (await held()).find((id) => !before.includes(id)),
-    findPaid: async (orderId) => (await isHeld(orderId, hallId)) && orderId,
-    onFound: openResult,
+    ...bookingLookups({
+      hallId: () => hallId,
+      // A home visit is ordered at the online hall too, and nothing says under which of the two it is listed.
+      list: () => ({ mode: '' }),
+      isSought: (booking) => booking.type === 2 && sameId(booking.coach_id, coach_id),
+    }),
+    onFound: ({ id }) => openResult(id),
   })
-  // Whoever left now would never hear whether the class is booked.
-  onBackPress(() => charge.busy)
 
   const { requestWechatPayment } = useAppPayment({
     charge,
@@ -79,7 +79,7 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
   }
 
   async function create(body: PrivateBookingRequest) {
-    const order = await withLoading('加载中...', () => privateCourseApi.getcreate(body, hallId))
+    const order = await privateCourseApi.getcreate(body, hallId)
     if (order?.id) return order
     toast('预约失败')
     throw new Error('The server answered with no order')

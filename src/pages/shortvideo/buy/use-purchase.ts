@@ -23,10 +23,16 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   /** The page stays, and its button with it: from now on that leads to the result. */
   let isPaid = false
 
-  const charge = useCharge<{ orderId?: Id }>({
+  /** The member's order for this course: 0 for none. */
+  const heldOrder = async () => (await shortVideoApi.getDetail(id)).order?.id ?? 0
+  const charge = useCharge<{ orderId?: Id }, number>({
     wish: () => `course ${id}`,
     where: '已购课程',
-    find: async () => !!(await shortVideoApi.getDetail(id)).order && {},
+    before: heldOrder,
+    async find(before) {
+      const held = await heldOrder()
+      return held !== 0 && held !== before && {}
+    },
     findPaid: async (orderId) =>
       (await shortVideoApi.orderDetail(orderId)).payment.status === 10 && { orderId },
     onFound: ({ orderId }) => (orderId ? openResult(orderId) : backOrHome()),

@@ -9,7 +9,7 @@ import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-pa
 import { certain, useCharge } from '@/hooks/trade/use-charge'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
-import { onBackPress, onReshow, phone, toast, usePage, withLoading } from '@/shell'
+import { onReshow, phone, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { isPaid } from './vip-order'
 import type { VipOffer } from './use-vip-offer'
@@ -29,8 +29,6 @@ export function useVipPurchase(offer: VipOffer) {
     findPaid: async (id) => isPaid(certain(await memberApi.getViporderstatus({ id }))) && resultAddress(id),
     onFound: result.openAt,
   })
-  // Else the result would take the place of whatever page the member has gone back to.
-  onBackPress(() => charge.busy)
   const { requestWechatPayment } = useAppPayment({ charge, onReturn: result.open })
 
   let appleOrderId = 0
@@ -72,7 +70,7 @@ export function useVipPurchase(offer: VipOffer) {
       privileges: offer.privileges,
     }
     await charge.send({
-      order: () => withLoading('加载中...', () => memberApi.getVipcreate(body)),
+      order: () => memberApi.getVipcreate(body),
       takesAtOnce: Number(offer.price) === 0,
       onAnswer: pay,
     })

@@ -6,7 +6,7 @@ import { appConfig } from '@/config/app'
 import { tellFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
-import { back, backOrHome, toast, usePage, withLoading } from '@/shell'
+import { back, backOrHome, toast, usePage } from '@/shell'
 import { totalOf } from '../offers'
 
 const paid = 10
@@ -31,6 +31,7 @@ export function useCouponPurchase(offer: CouponOffer) {
     before: heldOfThisKind,
     find: async (before) => (await heldOfThisKind()).some((id) => !before.includes(id)),
     onFound: leave,
+    waiting: '加载中',
   })
   const { requestWechatPayment } = useAppPayment({ charge, onFail: () => toast('支付失败') })
 
@@ -59,7 +60,7 @@ export function useCouponPurchase(offer: CouponOffer) {
 
   const buy = () =>
     charge
-      .send({ order: () => withLoading('加载中', order), takesAtOnce: total.value === 0, onAnswer: pay })
+      .send({ order, takesAtOnce: total.value === 0, onAnswer: pay })
       .catch((error: Error) =>
         isRefusal(error) ? tellRefusal(error, error.message || '支付失败') : tellFailure(error, '支付失败'),
       )

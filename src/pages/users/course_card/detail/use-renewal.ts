@@ -8,7 +8,7 @@ import { useCardOrder } from '@/hooks/trade/cards/use-card-order'
 import { useWelfareCards } from '@/hooks/trade/cards/use-welfare-cards'
 import { certain } from '@/hooks/trade/use-charge'
 import { useQuote } from '@/hooks/trade/use-quote'
-import { formatAddress, parseAddress, withLoading } from '@/shell'
+import { formatAddress, parseAddress } from '@/shell'
 import { toCents } from '@/utils/money'
 import { isRenewed } from './renewal-result'
 
@@ -47,7 +47,7 @@ export function useRenewal(period: RenewalInfo, card: NonNullable<HeldInstallmen
     if (!isReady.value || order.isSent) return
     const body = request()
     await order.place({
-      send: () => withLoading('加载中...', () => courseCardApi.payinstallments(body, org_id)),
+      send: () => courseCardApi.payinstallments(body, org_id),
       takesAtOnce: Boolean(body.consume_cards) || toCents(quote.total) === 0,
     })
   }

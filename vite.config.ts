@@ -58,7 +58,7 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
-    include: ['{src,server}/**/*.test.ts'],
+    include: ['{src,server,scripts}/**/*.test.ts'],
     restoreMocks: true,
     silent: 'passed-only',
     // In the app a step that can't be taken, and that nobody catches, is one line in the log.

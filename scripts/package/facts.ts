@@ -98,6 +98,7 @@ export type Settings = Record<string, string | undefined>
 /** Capacitor's own configuration. Plug-ins of vendors find their ids and keys in it, too. */
 export function capacitorConfig(settings: Settings) {
   const { android, ios } = facts
+  const host = settings.PACKAGE_LINK_HOST
   return {
     appId: settings.VITE_IOS_PACKAGE_NAME,
     appName: facts.name,
@@ -111,7 +112,7 @@ export function capacitorConfig(settings: Settings) {
       SplashScreen: facts.splash,
       StatusBar: facts.statusBar,
       Push: facts.push,
-      Wechat: { appId: settings.VITE_WX_APP_ID, universalLink: `https://${settings.PACKAGE_LINK_HOST}/app/` },
+      Wechat: { appId: settings.VITE_WX_APP_ID, universalLink: host && `https://${host}/app/` },
       Maps: {
         android: settings.PACKAGE_MAP_KEY_ANDROID,
         ios: settings.PACKAGE_MAP_KEY_IOS,

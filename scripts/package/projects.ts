@@ -1,21 +1,12 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
-import plist from 'plist'
+import { mkdirSync, writeFileSync } from 'node:fs'
 import { facts, type Orientation, type Settings } from './facts.ts'
-
-/** A template that has changed must stop the packing, not leave a fact out. */
-function edit(file: string, ...changes: [find: string | RegExp, put: string][]) {
-  let text = readFileSync(file, 'utf8')
-  for (const [find, put] of changes) {
-    if (text.replace(find, '') === text) throw new Error(`${file} has no ${find}`)
-    text = text.replace(find, put)
-  }
-  writeFileSync(file, text)
-}
+import { renewText, renewValues } from './renew.ts'
 
 /** Writes our facts into the Android project that Capacitor has made. */
 export function fitAndroid(project: string, settings: Settings) {
   const { version, permissions, features, knownApps } = facts.android
-  const links = `    <intent-filter>
+  const links = `
+            <intent-filter>
                 <action android:name="android.intent.action.VIEW" />
                 <category android:name="android.intent.category.DEFAULT" />
                 <category android:name="android.intent.category.BROWSABLE" />
@@ -27,12 +18,12 @@ export function fitAndroid(project: string, settings: Settings) {
     ...features.map((name) => `<uses-feature android:name="android.hardware.${name}" />`),
     ...knownApps.map((name) => `<queries><package android:name="${name}" /></queries>`),
   ]
-  edit(
+  renewText(
     `${project}/app/src/main/AndroidManifest.xml`,
     ['</activity>', `${links}$&`],
-    ['</manifest>', `${needs.map((line) => `    ${line}\n`).join('')}$&`],
+    ...needs.map((line): [string, string] => ['</manifest>', `    ${line}\n$&`]),
   )
-  edit(
+  renewText(
     `${project}/app/build.gradle`,
     [/versionCode \d+/, `versionCode ${version.code}`],
     [/versionName ".*"/, `versionName "${version.name}"`],
@@ -42,10 +33,12 @@ export function fitAndroid(project: string, settings: Settings) {
 }
 
 function fitAndroidLooks(resources: string) {
-  const translucent = '<item name="android:windowIsTranslucent">@bool/translucent_splash</item>'
-  edit(
+  renewText(
     `${resources}/values/styles.xml`,
-    [/<style name="AppTheme.NoActionBarLaunch".*>/, `$&\n        ${translucent}`],
+    [
+      /<style name="AppTheme.NoActionBarLaunch".*>/,
+      '$&\n        <item name="android:windowIsTranslucent">@bool/translucent_splash</item>',
+    ],
     // The app has no dark mode.
     ['AppCompat.DayNight', 'AppCompat.Light'],
   )
@@ -70,12 +63,11 @@ const iosOrientations: Record<Orientation, string> = {
 export function fitIos(project: string, settings: Settings) {
   const { version, oldestSystem, permissionTexts, backgroundModes, knownSchemes, entitlements } = facts.ios
   const orientations = facts.orientations.map((name) => iosOrientations[name])
-  const infoFile = `${project}/App/App/Info.plist`
-  const info = {
-    ...(plist.parse(readFileSync(infoFile, 'utf8')) as object),
+  const schemes = [facts.scheme, settings.VITE_WX_APP_ID].filter(Boolean)
+  renewValues(`${project}/App/App/Info.plist`, {
     ...permissionTexts,
     CFBundleDevelopmentRegion: 'zh_CN',
-    CFBundleURLTypes: [{ CFBundleURLSchemes: [facts.scheme, settings.VITE_WX_APP_ID ?? ''].filter(Boolean) }],
+    CFBundleURLTypes: [{ CFBundleURLSchemes: schemes }],
     LSApplicationQueriesSchemes: knownSchemes,
     UIBackgroundModes: backgroundModes,
     UIUserInterfaceStyle: 'Light',
@@ -83,17 +75,23 @@ export function fitIos(project: string, settings: Settings) {
     UIRequiresFullScreen: true,
     UISupportedInterfaceOrientations: orientations,
     'UISupportedInterfaceOrientations~ipad': orientations,
-  }
-  writeFileSync(infoFile, plist.build(info))
-
-  const domains = { 'com.apple.developer.associated-domains': [`applinks:${settings.PACKAGE_LINK_HOST}`] }
-  writeFileSync(`${project}/App/App/App.entitlements`, plist.build({ ...entitlements, ...domains }))
-  edit(`${project}/App/Podfile`, [/(platform :ios, )'.*'/, `$1'${oldestSystem}'`])
-  edit(
+  })
+  const host = settings.PACKAGE_LINK_HOST
+  renewValues(`${project}/App/App/App.entitlements`, {
+    ...entitlements,
+    'com.apple.developer.associated-domains': host ? [`applinks:${host}`] : undefined,
+  })
+  renewText(`${project}/App/Podfile`, [/platform :ios, '.*'/, `platform :ios, '${oldestSystem}'`])
+  renewText(
     `${project}/App/App.xcodeproj/project.pbxproj`,
-    [/(IPHONEOS_DEPLOYMENT_TARGET = ).*;/g, `$1${oldestSystem};`],
-    [/(MARKETING_VERSION = ).*;/g, `$1${version.name};`],
-    [/(CURRENT_PROJECT_VERSION = ).*;/g, `$1${version.code};`],
-    [/(\t+)INFOPLIST_FILE/g, '$1CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n$&'],
+    [/IPHONEOS_DEPLOYMENT_TARGET = .*;/g, `IPHONEOS_DEPLOYMENT_TARGET = ${oldestSystem};`],
+    [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version.name};`],
+    [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${version.code};`],
+    [/\t+CODE_SIGN_STYLE/g, '\t\t\t\tCODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n$&'],
+    // The app's own, not that of an extension beside it.
+    [
+      /(?<=INFOPLIST_FILE = App\/Info.plist;[^}]*)PRODUCT_BUNDLE_IDENTIFIER = .*;/g,
+      `PRODUCT_BUNDLE_IDENTIFIER = ${settings.VITE_IOS_PACKAGE_NAME};`,
+    ],
   )
 }

@@ -1,11 +1,11 @@
 import type { ActivityProcess, ActivityStage, FlowEntry } from '../../src/api/records/activities.ts'
 import { stageIdOf, type Plan, type Step } from './plan.ts'
-import type { Registration } from './registration.ts'
+import { newRegistration, type Registration } from './registration.ts'
 import { quiz } from './steps/answering.ts'
 import { attendCamp, attendClass, checkIn, readClock } from './steps/attending.ts'
 import { award, review, uploadWork, vote } from './steps/competing.ts'
 import type { StepRules, Visit } from './steps/rules.ts'
-import { describeFee, describeSignUp, payment, register } from './steps/signing-up.ts'
+import { payment, register } from './steps/signing-up.ts'
 
 const nameOf = (plan: Plan, step: Step) => ({
   stage_id: stageIdOf(plan, step),
@@ -73,22 +73,17 @@ export const describeStage = (visit: Reached): ActivityStage => ({
 export const outlineOf = (plan: Plan, way: Reached[]): FlowEntry[] =>
   plan.steps.map((step, index) => ({ ...nameOf(plan, step), status: way[index]?.endedAt ? 1 : 0 }))
 
-/** What awaits whoever signs up. */
-export const openFlow = (plan: Plan): ActivityProcess => ({
-  process: outlineOf(plan, []).map((entry) =>
-    entry.type === 'payment' ? { ...entry, info: { ...entry, ...describeFee(plan) } } : entry,
-  ),
-  current: { ...nameOf(plan, plan.steps[0]!), status: 0, ...describeSignUp(plan) },
-  user_ended: false,
-})
-
-export function ownFlow(plan: Plan, way: Reached[]): ActivityProcess {
-  const current = way.at(-1)!
-  const process = outlineOf(plan, way).map((entry, index) => {
-    const visit = way[index]
-    if (!visit || (visit !== current && !rulesOf(visit.step).staysInView)) return entry
-    const info = describeStage(visit)
-    return { ...entry, info, actives: info.actives }
+/** Every step with all that there is to say of it, also of one that is still to come. */
+export function flowOf(plan: Plan, registration: Registration, now: number): ActivityProcess {
+  const way = wayOf(plan, registration, now)
+  const process = plan.steps.map((step, index) => {
+    const info = describeStage(way[index] ?? { plan, step, registration, since: now, now })
+    return { ...nameOf(plan, step), status: info.status, info, actives: info.actives }
   })
+  const current = way.at(-1)!
   return { process, current: describeStage(current), user_ended: Boolean(current.endedAt) }
 }
+
+/** What awaits whoever signs up. */
+export const openFlow = (plan: Plan, now: number) =>
+  flowOf(plan, newRegistration({ activityId: plan.id, createdAt: Infinity }), now)

@@ -24,6 +24,20 @@ export interface Registration {
   rounds: Round[]
 }
 
+/** One in which nothing has been done yet. */
+export const newRegistration = (some: Partial<Registration>): Registration => ({
+  id: 0,
+  activityId: 0,
+  member: { id: 0, nickname: '', avatar: '' },
+  createdAt: 0,
+  answers: [],
+  attended: new Map(),
+  clockIns: new Map(),
+  works: [],
+  rounds: [],
+  ...some,
+})
+
 export interface Order {
   id: number
   cents: number

@@ -3,7 +3,7 @@ import type { Studio } from '../core.ts'
 import { activityPlans } from './data/activities.ts'
 import { demoRegistrations } from './data/registrations.ts'
 import { hour, minute, stepOf, type Plan, type Span } from './plan.ts'
-import type { Participant, Registration } from './registration.ts'
+import { newRegistration, type Participant, type Registration } from './registration.ts'
 import { members } from '../account/members.ts'
 
 /** The activities as they stand today, and who has signed up for them. */
@@ -27,19 +27,14 @@ export function registrations(studio: Studio) {
   function add(plan: Plan, member: Participant, some: Partial<Registration> = {}): Registration {
     const id = 501 + all.length
     const fee = stepOf(plan, 'payment')
-    const registration: Registration = {
+    const registration = newRegistration({
       id,
       activityId: plan.id,
       member,
       createdAt: now(),
-      answers: [],
       order: fee && { id: 2_600_000 + id, cents: fee.cents, refunds: [] },
-      attended: new Map(),
-      clockIns: new Map(),
-      works: [],
-      rounds: [],
       ...some,
-    }
+    })
     all.push(registration)
     return registration
   }

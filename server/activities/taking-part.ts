@@ -3,7 +3,7 @@ import type { Member } from '../account/data/members.ts'
 import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
 import { wallCodes } from '../wall-codes.ts'
-import { describeStage, findVisit, openFlow, outlineOf, ownFlow, rulesOf, wayOf } from './flow.ts'
+import { describeStage, findVisit, flowOf, openFlow, outlineOf, rulesOf, wayOf } from './flow.ts'
 import { activityOrders } from './orders.ts'
 import { stepOf, type Plan } from './plan.ts'
 import { registrations } from './registrations.ts'
@@ -47,9 +47,9 @@ export function takingPart({ get, post, use, now }: Studio) {
   get('event/activity/process', ({ query, viewer }): ActivityProcess => {
     const plan = book.planOf(query.activity_id)
     const registration = book.in(plan).find(({ id }) => id === Number(query.user_id))
-    if (!registration) return openFlow(plan)
-    const way = wayOf(plan, registration, now())
-    return registration.member.id === viewer?.id ? ownFlow(plan, way) : { process: outlineOf(plan, way) }
+    if (!registration) return openFlow(plan, now())
+    if (registration.member.id === viewer?.id) return flowOf(plan, registration, now())
+    return { process: outlineOf(plan, wayOf(plan, registration, now())) }
   })
 
   get('event/member/activity/stage', ({ member, query }) => {

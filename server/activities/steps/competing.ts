@@ -94,7 +94,6 @@ export const review: StepRules<'review'> = {
           },
     ),
   }),
-  staysInView: true,
 }
 
 export const vote: StepRules<'work-vote'> = {

@@ -18,6 +18,4 @@ export interface StepRules<Type = Step['type']> {
   describe(visit: Visit<StepOf<Type>>): Partial<ActivityStage>
   /** What the member does in it. */
   handle?(visit: Visit<StepOf<Type>>, body: Record<string, unknown>): void
-  /** What it shows still matters when the flow has moved on. */
-  staysInView?: boolean
 }

@@ -17,16 +17,11 @@ const termsOf = ({ cents, refundHours }: StepOf<'payment'>) => ({
 })
 
 /** The same for everybody, signed up or not. */
-export function describeSignUp(plan: Plan): Partial<ActivityStage> {
+function describeSignUp(plan: Plan): Partial<ActivityStage> {
   const signUp = stepOf(plan, 'register')
   const fee = stepOf(plan, 'payment')
   return { form: signUp?.form, form_branch: signUp?.branch, payment: fee && termsOf(fee) }
 }
-
-/** Before the sign-up: what it will cost. Its terms stand with the sign-up itself. */
-export const describeFee = (plan: Plan): Partial<ActivityStage> => ({
-  expense_type: describeSignUp(plan).payment?.expense_type,
-})
 
 export const register: StepRules<'register'> = {
   endsAt: ({ registration }) => registration.createdAt,
@@ -42,7 +37,6 @@ export const payment: StepRules<'payment'> = {
       payment: paidAt ? { status: 1, completed_at: serverTime(paidAt) } : { status: 0 },
     }
   },
-  staysInView: true,
 }
 
 type Sent = Record<string, unknown>

@@ -5,6 +5,7 @@ import {
   classState,
   flowButton,
   hasPlayback,
+  isStepSwitch,
   readFlow,
   showsCamp,
   showsRegistration,
@@ -81,6 +82,31 @@ test('every sign-in of the kind that is due stands on the page', () => {
   expect(signInSteps(flowOf([...days, step('attend_class')]))).toMatchObject(days)
   expect(signInSteps(flowOf([unpaid, ...days]))).toEqual([])
 })
+
+const competition = (['register', 'upload_work', 'work-vote', 'award-assessment'] as const).map((type) =>
+  step(type),
+)
+
+test.each([
+  ['signing up', 0, false, 'register'],
+  ['voting', 2, false, 'work-vote'],
+  ['the end', 3, true, undefined],
+])(
+  '%s: nothing of the steps to come is shown, and nothing can be done in those that are over',
+  (_, place, user_ended, due) => {
+    const flow = readFlow(activity(), {
+      current: competition[place],
+      user_ended,
+      process: competition.map((info, index) => ({
+        ...info,
+        info,
+        status: Number(index < place || user_ended),
+      })),
+    })
+    expect(flow.steps).toMatchObject(competition.slice(0, place + 1))
+    expect(flow.steps.find((one) => !isStepSwitch(flow, one))?.type).toBe(due)
+  },
+)
 
 const lesson = (from: number, some: Partial<BatchClass> = {}): BatchClass => ({
   id: 1,

@@ -28,14 +28,27 @@ const feeOf = ({ process }: ActivityProcess) => process?.find(({ type }) => type
 
 export const isFeePaid = (answer: ActivityProcess) => feeOf(answer)?.info?.payment?.status === 1
 
+/** Of these there is nothing to say before the member has come to them. */
+const drawnWhenReached: StageType[] = [
+  'read_clock',
+  'group',
+  'upload_work',
+  'review',
+  'work-vote',
+  'award-assessment',
+]
+
 /** What the server's flow means for the page at this moment. */
 export function readFlow(activity: Activity, answer: ActivityProcess) {
   const entries = answer.process ?? []
   const current = answer.current ?? undefined
+  const place = entries.findIndex(({ stage_id }) => stage_id === current?.stage_id)
   /** Those that have something to show. */
-  const steps = entries.flatMap(({ stage_id, type, info, actives }): ActivityStage[] => {
-    const step = info ?? (stage_id === current?.stage_id ? current : undefined)
-    return step ? [{ ...step, stage_id, type, actives: actives ?? step.actives }] : []
+  const steps = entries.flatMap(({ stage_id, type, status, info, actives }, index): ActivityStage[] => {
+    const step = info ?? (index === place ? current : undefined)
+    const isToCome = index > place && !status
+    if (!step || (isToCome && drawnWhenReached.includes(type))) return []
+    return [{ ...step, stage_id, type, actives: actives ?? step.actives }]
   })
   const subStep = isOfType(current, 'group')
     ? steps.find(({ stage_id }) => stage_id === current?.stage_id)?.actives?.[0]
@@ -48,8 +61,6 @@ export function readFlow(activity: Activity, answer: ActivityProcess) {
     current,
     /** The current step, or the first of its group. */
     shown: subStep ? { ...subStep, _isGroup: true } : current,
-    /** While a group is current, the steps outside it offer nothing to do. */
-    isStepSwitch: isOfType(current, 'group'),
     isEnded: Boolean(answer.user_ended),
     isFree: !fee,
     isSettled: !fee || isFeePaid(answer),
@@ -60,6 +71,10 @@ export function readFlow(activity: Activity, answer: ActivityProcess) {
 }
 
 export type Flow = ReturnType<typeof readFlow>
+
+/** Whether a step is only there to be read: the server takes what is done in it for the step that is current. */
+export const isStepSwitch = ({ current, isEnded }: Flow, { stage_id }: ActivityStage) =>
+  isEnded || stage_id !== current?.stage_id
 
 function mainLabel({ shown, isFree, isPaid }: Flow): string | undefined {
   if (shown?.type === 'answer') return shown.answers?.length ? undefined : '开始答题'
@@ -77,7 +92,7 @@ export function flowButton(
 ): { label: string; action?: 'submit' | 'cancel' } | undefined {
   const { shown, current, isEnded } = flow
   const label = mainLabel(flow)
-  if (label && !flow.isStepSwitch && !isEnded) {
+  if (label && !shown?._isGroup && !isEnded) {
     if (activity.status === 13) return { label: '已结束' }
     const isOwed = shown?.type === 'payment' && !flow.isPaid
     return isOwed || shown?.type === 'answer' || !isRegistered ? { label, action: 'submit' } : undefined

@@ -38,6 +38,7 @@ function bodyOf({ title, picture, texts, sells, video, buttons = [] }: WebPage, 
     ${texts.map((text) => `<p>${text}</p>`).join('')}
     ${sold ? offer(sold) : ''}
     ${buttons.map(([text, message]) => button(text, message, 'more')).join('')}
+    <script src="/lumora-app.js"></script>
     <script>${script}</script>`
 }
 
@@ -68,7 +69,6 @@ const confirm = (id: number, { org, hall }: SoldCard, price: number): WebMessage
   path: `/pages/buyCard/payment/index?price=${price}&pack_promotion_id=${id}&org_id=${org}&hall_id=${hall}`,
 })
 
-/** The page's side of the bridge: it posts lists of messages, and the app calls its functions by name. */
 const script = `
   const line = document.getElementById('member')
   const query = new URLSearchParams(location.search)
@@ -81,14 +81,10 @@ const script = `
   function onGetToken({ token }) { greet(token) }
   function paymentNotice({ success }) { if (!success) line.textContent = '付款没有完成，可以再试一次。' }
 
-  const heard = { onGetToken, paymentNotice }
-  addEventListener('message', ({ source, data }) => {
-    if (source === parent && data && Object.hasOwn(heard, data.call)) heard[data.call](data.argument)
-  })
   document.addEventListener('click', ({ target }) => {
     if (!target.dataset.message) return
     const message = JSON.parse(target.dataset.message)
-    parent.postMessage([message], '*')
+    lumoraApp.post(message)
     // What the app only keeps shows nothing by itself.
     if (['groupId', 'saveStorage'].includes(message.action)) target.textContent = '已记住'
   })

@@ -11,7 +11,8 @@ const addresses = [
   partner_h5,
   ...ownHosts,
 ]
-const origins = new Set(addresses.map((address) => new URL(address).origin))
 
-/** Web pages on the studio's own hosts, which may learn who the member is and ask things of the app. */
-export const isOwnPage = (address: string | URL) => origins.has(new URL(address).origin)
+/** The studio's own hosts, whose web pages may learn who the member is and ask things of the app. */
+export const ownOrigins = [...new Set(addresses.map((address) => new URL(address).origin))]
+
+export const isOwnPage = (url: URL) => ownOrigins.includes(url.origin)

@@ -8,14 +8,16 @@ import { watch } from 'vue'
 import { appConfig } from '@/config/app'
 import { apps, wechatApp } from '@/platform/apps'
 import { device } from '@/platform/device'
+import { inAppBrowser } from '@/platform/in-app-browser'
 import { screen } from '@/platform/screen'
 import { ServiceError } from '@/platform/service'
-import { launch, openFromOutside, phone, pressBack } from '@/shell'
+import { handOver, launch, openFromOutside, phone, pressBack } from '@/shell'
 import { replaceTransport } from '@/shell/http'
 import { followForeground } from '@/shell/life'
 import { hidesStatusBar } from '@/shell/page/page'
 import { topPage } from '@/shell/navigation/stack'
 import { createLogger } from '@/utils/log'
+import { browse, frameOnlyOwnPages } from './web-pages'
 
 const log = createLogger('Phone')
 /** None of these is worth stopping the app for. */
@@ -34,6 +36,8 @@ export async function handInPhone() {
     lockPortrait: () => void attempt(ScreenOrientation.lock({ orientation: 'portrait-primary' })),
   })
   apps.use({ open: leaveFor, call: (number) => leaveFor(`tel:${number}`) })
+  inAppBrowser.use({ show: (url) => handOver(() => browse(url)) })
+  frameOnlyOwnPages()
   await lookForWechat()
 
   void App.addListener('backButton', async () => {

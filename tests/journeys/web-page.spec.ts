@@ -45,3 +45,35 @@ test('a package that a web page sells is confirmed and paid in the app', async (
   await page.goBack()
   await expect(page.frameLocator('iframe').getByText('新客体验套餐')).toBeVisible()
 })
+
+test('a stranger’s page learns nothing, and a page of the studio heeds nobody but the app', async ({
+  page,
+  open,
+  baseURL,
+}) => {
+  // Chromium asks before a page of the web may reach this machine.
+  await page.context().grantPermissions(['local-network-access'])
+  await page.route('https://stranger.example/', (route) =>
+    route.fulfill({
+      contentType: 'text/html; charset=utf-8',
+      body: `<p>没有消息</p>
+        <button onclick="frames[0].postMessage({ call: 'paymentNotice', argument: { success: false } }, '*')">冒充</button>
+        <iframe src="${baseURL}api/h5/new-welfare-h5/index"></iframe>
+        <script src="${baseURL}lumora-app.js"></script>
+        <script>
+          window.onGetToken = window.onmessage = () => { document.querySelector('p').textContent = '有消息' }
+          lumoraApp.post({ action: 'token', value: { autoLogin: true } })
+          lumoraApp.post({ action: 'navigate', path: '/pages/news/index' })
+        </script>`,
+    }),
+  )
+  await open(`pages/webview/index?url=${encodeURIComponent('https://stranger.example/')}`, 'plain')
+  const stranger = page.frameLocator('iframe')
+  const own = stranger.frameLocator('iframe')
+  await stranger.getByText('冒充').click()
+  await own.getByText('登录或刷新身份').click()
+
+  await expect(stranger.getByText('没有消息')).toBeVisible()
+  await expect(own.locator('#member')).toBeEmpty()
+  await expect(top(page)).toHaveAttribute('data-route', 'pages/webview/index')
+})

@@ -17,6 +17,7 @@ test.each<[string, Parameters<typeof gateOf>[0], Partial<Listener>, Gate]>([
   ['a right that runs', heldUntil('2999-01-01 00:00:00'), {}, 'open'],
   ['a right that has run out', heldUntil('2020-01-01 00:00:00'), {}, 'vip'],
   ['the same with an offer', heldUntil('2020-01-01 00:00:00'), { offer: 'running' }, 'claim'],
+  ['a free audio whose offer has ended', free, { offer: 'ended' }, 'open'],
   ['an offer that has ended', paid, { offer: 'ended' }, 'offerEnded'],
 ])('%s', (_, audio, listener, gate) => {
   expect(gateOf(audio, { isLogin: true, isVip: false, offer: 'none', ...listener })).toBe(gate)

@@ -14,7 +14,7 @@ export interface Listener {
 export function gateOf(audio: Pick<MeditationDetail, 'pay_type' | 'user_course'>, listener: Listener): Gate {
   if (listener.isLogin && (listener.isVip || holdsRight(audio.user_course))) return 'open'
   if (listener.offer === 'running') return 'claim'
-  if (listener.offer === 'ended') return 'offerEnded'
+  if (listener.offer === 'ended' && audio.pay_type) return 'offerEnded'
   if (!listener.isLogin) return 'login'
   return audio.pay_type ? 'vip' : 'open'
 }

@@ -86,6 +86,16 @@ test('a lesson that is played before its stash has come goes on there all the sa
   expect(sent('upload')).toMatchObject([{ time: 50 }])
 })
 
+test('who is refused the next lesson can still go to another', async () => {
+  const { player, play, settled } = await open()
+  await play(20)
+  await player.onEnded()
+  player.study.exit.isAsking = false
+  await player.pick(player.lessons.nodes[0]!)
+  await settled()
+  expect(player).toMatchObject({ lesson: { id: 101001 }, study: { exit: { isAsking: false } } })
+})
+
 test('from the lesson after a finished one the member can go back', async () => {
   const { player, play, settled } = await open()
   await play(60)

@@ -24,8 +24,10 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
   let lessonSeconds = 0
   /** What the server knows of an earlier study today. A new one would take its place, so the first play waits. */
   let stash: ReturnType<typeof study.resume> | undefined
-  /** The lesson has played to its end. A second end counts once the lesson is reloaded or practised on. */
+  /** Set at the end of a lesson, until the server has refused or the lesson is left. */
   let wantsNext = false
+  /** The lesson's end has been dealt with; it counts again after a reload, or when the member practises on. */
+  let hasEnded = false
   let isNextLocked = false
   let forgetBadge = () => {}
 
@@ -49,7 +51,7 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
     isNextLocked: () => isNextLocked && lessons.next?.lock !== false,
     onExit: () => (wantsNext = false),
     onContinue() {
-      wantsNext = isNextLocked = false
+      hasEnded = isNextLocked = false
       video()?.seek(lessonSeconds / 2)
       void video()?.play()
     },
@@ -70,7 +72,7 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
     })
     lessonSeconds = lesson.stime ?? 0
     stash = undefined
-    wantsNext = isNextLocked = state.hasPlayed = false
+    wantsNext = hasEnded = isNextLocked = state.hasPlayed = false
   }
 
   async function begin() {
@@ -93,6 +95,7 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
     const outcome = await study.leave()
     if (!page.alive) return false
     if (outcome === 'refused') {
+      wantsNext = false
       isNextLocked = true
       exit.showStudyModal()
     }
@@ -120,13 +123,12 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
 
     async leaveAtEnd() {
       study.hold()
-      if (wantsNext || !study.isOpen()) return false
-      wantsNext = true
+      if (hasEnded || !study.isOpen()) return false
+      hasEnded = wantsNext = true
       return leave()
     },
     leaveForAnother() {
       hideBadges()
-      wantsNext = false
       const leaving = leave()
       video()?.seek(0)
       return leaving

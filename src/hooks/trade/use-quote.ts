@@ -5,12 +5,13 @@ import { useLatest } from '../asking/use-latest'
 
 /**
  * The server's price for what is chosen now, asked whenever the question changes. While it is on its way, or when it
- * didn't come, there is none: the price on the button is the price charged. `field` holds what is to be paid.
+ * didn't come, there is none: the price on the button is the price charged. `field` holds what is to be paid; where
+ * one is named, an answer without it is none.
  */
 export function useQuote<Question>(
   question: () => Question | undefined,
   ask: (question: Question) => Promise<PriceCalculation>,
-  field: 'actual_price' | 'actual_total',
+  field?: 'actual_price' | 'actual_total',
 ) {
   const latest = useLatest(ask)
   const text = computed(() => JSON.stringify(question()))
@@ -23,12 +24,12 @@ export function useQuote<Question>(
 
   const isOver = computed(() => Boolean(text.value) && text.value === askedText.value && !latest.busy)
   const price = computed(() => {
-    const isPriced = isOver.value && !latest.failed && toCents(latest.value?.[field]) >= 0
-    return isPriced ? latest.value : undefined
+    const isPriced = !field || toCents(latest.value?.[field]) >= 0
+    return isOver.value && !latest.failed && isPriced ? latest.value : undefined
   })
   return reactive({
     price,
-    total: computed(() => price.value?.[field]),
+    total: computed(() => field && price.value?.[field]),
     /** The last answer, for details that may stay while the next is on its way. */
     last: computed(() => latest.value),
     failed: computed(() => isOver.value && !price.value),

@@ -159,7 +159,7 @@ test.each([
 test('what was used up elsewhere is gone after the refusal, and the price is the one without it', async () => {
   const { checkout, booking, plan } = await openCheckout()
   checkout.choose({ payType: 'balance', couponId: 5001 })
-  await vi.waitUntil(() => checkout.isReady && checkout.price.value?.actual_total === '68.00')
+  await vi.waitUntil(() => checkout.isReady && checkout.quote.price?.actual_total === '68.00')
 
   const { data } = await hallCourseApi.getList({ hall_id: 1, date: studio.day(2), size: 50 })
   const other = data.find(({ current_status, price }) => current_status === 1 && Number(price) > 0)!
@@ -171,7 +171,7 @@ test('what was used up elsewhere is gone after the refusal, and the price is the
   // A hurried second tap lands here, not on the new price.
   await vi.waitUntil(() => notices.dialogs[0]?.content.includes('价格有变动'))
   expect(checkout.state?.coupon).toBeUndefined()
-  expect(checkout.price.value).toMatchObject({ actual_total: '88.00' })
+  expect(checkout.quote.price).toMatchObject({ actual_total: '88.00' })
   expect(await records(plan)).toEqual([])
 })
 
@@ -182,7 +182,7 @@ test('a choice outlives a look at another page, and a coupon is taken over once'
   await handOver(async () => {})
   await vi.waitUntil(() => checkout.state?.coupon && checkout.isReady)
   expect(checkout.state).toMatchObject({ payType: 'balance', coupon: { name: '团课立减券' } })
-  expect(checkout.price.value).toMatchObject({ actual_total: '68.00' })
+  expect(checkout.quote.price).toMatchObject({ actual_total: '68.00' })
 
   checkout.choose({ payType: 'wechat' })
   await handOver(async () => {})
@@ -194,5 +194,5 @@ test('a coupon that WeChat refuses is dropped, and the price asked again without
   const { checkout } = await openCheckout()
   checkout.choose({ payType: 'wechat', couponId: 5004 })
   await vi.waitUntil(() => checkout.isReady && !checkout.state?.coupon)
-  expect(checkout.price.value).toMatchObject({ actual_total: '88.00' })
+  expect(checkout.quote.price).toMatchObject({ actual_total: '88.00' })
 })

@@ -45,9 +45,9 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
   })
 
   function book() {
-    const { price, remark } = checkout
+    const { quote, remark } = checkout
     const state = checkout.state!
-    const owes = owesMoney(state, price.value)
+    const owes = owesMoney(state, quote.price)
     const body = bookingRequest(state, { remark, verify_code: code.typed, partner_id: query.partner_id })
     const send = state.plan.current_status === 2 ? hallCourseApi.queueOrder : hallCourseApi.createOrder
     const isOwed = (order: CreatedOrder) => owes && !isSettledWithoutPayment(order)

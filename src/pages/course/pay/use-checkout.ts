@@ -5,6 +5,7 @@ import type { ApiError } from '@/client/errors'
 import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { useQuote } from '@/hooks/trade/use-quote'
 import { dialog, onShow, phone, storage, usePage } from '@/shell'
 import { courseMode } from '../course-mode'
 import {
@@ -57,23 +58,18 @@ export function useCheckout() {
     return { ...state, amount: Math.min(choice.amount, placeLimit(state)) }
   })
 
-  /** The same question keeps its answer. */
-  const question = computed<BookingPriceRequest | undefined>((before) => {
-    const next = checkout.value && priceRequest(checkout.value)
-    return JSON.stringify(next) === JSON.stringify(before) ? before : next
-  })
-  const price = useLatest(async (asked: BookingPriceRequest) => {
+  const question = computed(() => checkout.value && priceRequest(checkout.value))
+  async function calculate(asked: BookingPriceRequest) {
     try {
       return await hallCourseApi.calculate(asked, asked.hall_id)
     } catch (error) {
       // The coupon doesn't go with this way to pay. Without it there is another question to ask.
       const isRefused = (error as ApiError).code === 'WELFARE_COUPON_LIMIT'
-      if (isRefused && asked === question.value) choose({ couponId: undefined })
+      if (isRefused && asked.privileges?.[0]?.id === choice.couponId) choose({ couponId: undefined })
       throw error
     }
-  })
-  const askPrice = async () => void (question.value && (await price.run(question.value)))
-  watch(question, askPrice)
+  }
+  const quote = useQuote(() => question.value, calculate)
 
   // A choice that can still pay stays as it is.
   watch(
@@ -86,24 +82,22 @@ export function useCheckout() {
   const reload = () =>
     once(async () => {
       await load()
-      await askPrice()
+      await quote.askAgain()
     })
 
   /** The price on the screen is the server's answer to what is chosen now. */
   const isPriced = computed(() => {
     const isCouponComing = coupons.busy && Number(choice.couponId) > 0 && !checkout.value?.coupon
-    const isOpen = price.busy || price.failed || isReloading.value || isCouponComing
-    return question.value !== undefined && !isOpen
+    return quote.price !== undefined && !isReloading.value && !isCouponComing
   })
-  const isReady = computed(() => isPriced.value && canPay(checkout.value!, price.value))
+  const isReady = computed(() => isPriced.value && canPay(checkout.value!, quote.price))
 
   /**
    * After a refusal: something was taken, used up or changed since the page has asked. The next tap must not pay for
    * something else than the last one without a word.
    */
   async function renew() {
-    const offer = () =>
-      JSON.stringify([plan.value?.current_status, question.value, price.value?.actual_total])
+    const offer = () => JSON.stringify([plan.value?.current_status, question.value, quote.last?.actual_total])
     const before = offer()
     await reload()
     if (!isReady.value || offer() === before) return
@@ -138,7 +132,7 @@ export function useCheckout() {
     plan,
     cards,
     coupons,
-    price,
+    quote,
     state: checkout,
     remark,
     guide,

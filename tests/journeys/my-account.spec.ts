@@ -70,7 +70,7 @@ test('a new member gives a picture and a name', async ({ page, open }) => {
 
   // Confirmed as it opens, the wheel keeps what is stored.
   await tap(page, '性别')
-  await expect(page.locator('.van-picker-column__item--selected')).toHaveText('女')
+  await expect(page.getByRole('option', { selected: true })).toHaveText('女')
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('修改完成')).toBeVisible()
   await expect(top(page).getByRole('button', { name: '性别' })).toContainText('女')

@@ -3,7 +3,7 @@ import { coachApi } from '@/api/CoachApi'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow, push } from '@/shell'
 import { formatTime, monthOf } from '@/utils/time'
-import type { CalendarEvent } from '../../components/calendar/month'
+import type { CalendarEvent } from '@/components/calendar/month'
 import { currentOrg } from '../../current-org'
 
 /** The coach's classes and rests in the month of the chosen day. */

@@ -1,4 +1,4 @@
-// npm run axe                                  every page, on the narrowest phone
+// npm run axe                                  every page, on the narrowest phone, and one of each kind of sheet
 // npm run axe -- pages/course/ pages/index/    the pages whose routes begin so
 // Fails on whatever axe calls serious or critical, and on a page that is wider than the phone.
 //   --url http://localhost:5173/ looks at a server that runs already, --shots keeps a picture of each page.
@@ -81,9 +81,14 @@ async function walk() {
 
   async function examine(route) {
     const open = await prepare(route, visits[route])
-    await open()
-    if (options.shots) await page.screenshot({ path: `shots/320/${route.replaceAll('/', '_')}.png` })
-    return faultsOf(page)
+    const faults = []
+    for (const sheet of [undefined, ...(visits[route].sheets ?? [])]) {
+      await open(undefined, undefined, sheet)
+      const name = [...route.split('/'), sheet].filter(Boolean).join('_')
+      if (options.shots) await page.screenshot({ path: `shots/320/${name}.png` })
+      faults.push(...(await faultsOf(page)).map((fault) => (sheet ? `${sheet}: ${fault}` : fault)))
+    }
+    return faults
   }
 
   while (waiting.length) {

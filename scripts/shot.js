@@ -2,6 +2,7 @@
 // Each page opens as its row in tests/pages.ts says; a query of your own takes the place of the row's, and an
 // address that ends in a slash stands for all pages below it.
 //   --as vip|visitor  --os ios  --manner lean|empty|down  --width 320  --wide  --landscape  --full  --out file.png
+//   --sheet 生日 opens what this button leads to.
 //   --url http://localhost:5173/ looks at a server that runs already, --wait 2000 lets something end first.
 import { mkdirSync } from 'node:fs'
 import { parseArgs } from 'node:util'
@@ -15,6 +16,7 @@ const { values: options, positionals } = parseArgs({
     as: { type: 'string' },
     os: { type: 'string' },
     manner: { type: 'string' },
+    sheet: { type: 'string' },
     width: { type: 'string', default: '390' },
     wide: { type: 'boolean' },
     landscape: { type: 'boolean' },
@@ -60,12 +62,12 @@ async function shoot(address) {
   if (options.os) visit.os = options.os
   const prepare = await visiting(tab)
   const open = await prepare(route, visit)
-  await open(options.manner, options.as)
+  await open(options.manner, options.as, options.sheet)
   await tab.waitForTimeout(Number(options.wait))
   if (options.full) await unfold(tab)
 
-  const name = [address.replace('pages/', ''), options.manner].filter(Boolean).join('-')
-  const file = options.out ?? `shots/${name.replace(/[^\w-]+/g, '_')}.png`
+  const name = [address.replace('pages/', ''), options.manner, options.sheet].filter(Boolean).join('-')
+  const file = options.out ?? `shots/${name.replace(/[^\p{L}\w-]+/gu, '_')}.png`
   await tab.screenshot({ path: file })
   console.log(file)
   await tab.close()

@@ -34,6 +34,8 @@ export interface Visit {
   mayBeBlank?: true
   /** The page only passes the member on, to this route. */
   leadsTo?: string
+  /** Buttons that open a sheet. `npm run axe` looks at these too, and so at one of each kind. */
+  sheets?: string[]
 }
 
 const openClass = () => ({ id: classWith((free) => free > 2), hall_id: 1 })
@@ -106,8 +108,8 @@ export const visits: Record<string, Visit> = {
   'pages/webview/index': { query: ({ origin }) => ({ url: `${origin}/api/h5/card-promotion` }) },
 
   // Account
-  'pages/mine/index': {},
-  'pages/users/login/index': { as: 'visitor' },
+  'pages/mine/index': { sheets: ['积分'] },
+  'pages/users/login/index': { as: 'visitor', sheets: ['微信登录'] },
   'pages/users/login/accountLogin': { as: 'visitor' },
   'pages/users/register/index': { as: 'visitor' },
   'pages/users/password/index': { as: 'visitor' },
@@ -121,7 +123,7 @@ export const visits: Record<string, Visit> = {
   'pages/users/test-select/index': {},
   'pages/users/user_bind/index': { query: { phone: '13800000001' } },
   'pages/users/user_img/index': { query: { phone: '13800000001' } },
-  'pages/users/user_info/index': {},
+  'pages/users/user_info/index': { sheets: ['生日', '性别'] },
   'pages/users/user_letter/index': {},
   'pages/users/user_logout/index': {},
   'pages/users/user_privacy/index': { query: { type: 'member_bundle_purchase' }, mayBeBlank: true },
@@ -140,7 +142,7 @@ export const visits: Record<string, Visit> = {
   'pages/course/create/index': { query: (studio) => booking(studio, { status: 20 }), waits: true },
   'pages/course/queue/index': { noArrow: true },
   'pages/order/list/index': {},
-  'pages/order/detail/index': { query: booking },
+  'pages/order/detail/index': { query: booking, sheets: ['取消预约'] },
   'pages/order/appraise/index': {
     async query(studio) {
       const { id, hall_id } = await booking(studio, { status: 40 })
@@ -252,7 +254,7 @@ export const visits: Record<string, Visit> = {
   'pages/meditate/moreList': { query: { id: 11 } },
   'pages/meditate/sound-detail': { query: { id: 1 } },
   'pages/meditate/category': {},
-  'pages/meditate/story': {},
+  'pages/meditate/story': { sheets: ['更多'] },
   'pages/meditate/my': {},
   'pages/meditate/mycollection': {},
   'pages/meditate/playbackhistory': {},
@@ -264,9 +266,9 @@ export const visits: Record<string, Visit> = {
     query: { type: 'stalking' },
     stored: { history_serach: { stalking: ['肩颈', '拜日式', '睡前'] } },
   },
-  'pages/index_course/category': { query: { type: 'stalking', c_id: 2 } },
+  'pages/index_course/category': { query: { type: 'stalking', c_id: 2 }, sheets: ['筛选'] },
   'pages/news/index': {},
-  'pages/news/detail/index': { query: { id: 2 } },
+  'pages/news/detail/index': { query: { id: 2 }, sheets: ['分享'] },
   'pages/oa/index': {},
   'pages/users/collect/index': {},
   'pages/users/feedback/index': {},
@@ -287,7 +289,7 @@ export const visits: Record<string, Visit> = {
   'pages/TUIKit/TUIPages/TUIMine/index': {},
 
   // Live class rooms
-  'pages/room/index': { as: 'coach', ...liveClass('small') },
+  'pages/room/index': { as: 'coach', ...liveClass('small'), sheets: ['设置'] },
   'pages/room/user': liveClass('small'),
   'pages/room/manager': { as: 'vip', ...liveClass('small', true) },
   'pages/room/open-class': liveClass('open'),
@@ -319,7 +321,7 @@ export const visits: Record<string, Visit> = {
 
   // Community and the self-discipline log
   'pages/yoga_thing/index': {},
-  'pages/yoga_thing/detail/index': { query: { id: 2 } },
+  'pages/yoga_thing/detail/index': { query: { id: 2 }, sheets: ['说点什么吧', '更多'] },
   'pages/yoga_thing/user/index': { query: { user_id: 3 } },
   'pages/yoga_thing/publish/index': { query: { message_id: 14 } },
   'pages/yoga_thing/message/index': {},
@@ -349,7 +351,7 @@ export const visits: Record<string, Visit> = {
     query: async (studio) => ({ id: await privateOrder(studio), hall_id: 1, class_mode: 0 }),
   },
   'pages/privatecourse/apply/introduce': {},
-  'pages/privatecourse/apply/createcoach': {},
+  'pages/privatecourse/apply/createcoach': { sheets: ['生日', '授课年份'] },
   'pages/privatecourse/apply/detailcoach': {
     async query(studio) {
       await studio.post('hall/course/member/coach/apply', application)
@@ -360,17 +362,17 @@ export const visits: Record<string, Visit> = {
   // The coach's workbench
   'pages/coachmanage/login/index': atWork,
   'pages/coachmanage/index/index': atWork,
-  'pages/coachmanage/course/list/index': { ...atWork, query: { coach_id: 1 } },
+  'pages/coachmanage/course/list/index': { ...atWork, query: { coach_id: 1 }, sheets: ['日历'] },
   'pages/coachmanage/course/detail/index': { ...atWork, query: { id: privateClassIds.atHome } },
   'pages/coachmanage/order/list/index': { ...atWork, query: { coach_id: 1 } },
-  'pages/coachmanage/order/detail/index': { ...atWork, query: waitingOrder },
+  'pages/coachmanage/order/detail/index': { ...atWork, query: waitingOrder, sheets: ['取消预约'] },
   'pages/coachmanage/working-time/manage/index': atWork,
-  'pages/coachmanage/working-time/setting/index': atWork,
+  'pages/coachmanage/working-time/setting/index': { ...atWork, sheets: ['开始时间'] },
   'pages/coachmanage/private/courselist': { ...atWork, query: { coach_id: 1 } },
   'pages/coachmanage/private/create': { ...atWork, query: { coach_id: 1 } },
   'pages/coachmanage/private/setting': atWork,
   'pages/coachmanage/private/coursefee': atWork,
-  'pages/coachmanage/private/balance': atWork,
+  'pages/coachmanage/private/balance': { ...atWork, sheets: [inDays(0).slice(0, 7)] },
   'pages/coachmanage/private/withdraw': atWork,
   'pages/coachmanage/private/result': { ...atWork, noArrow: true },
   'pages/coachmanage/private/withdraw-log': atWork,

@@ -32,7 +32,10 @@ export async function visiting(page: Page) {
 
 let count = 0
 
-/** Does what the pages before would have done, and answers a function that opens the page, each time anew. */
+/**
+ * Does what the pages before would have done, and answers a function that opens the page, each time anew, and on it
+ * a sheet, by the button that leads there.
+ */
 async function prepare(page: Page, calm: () => Promise<void>, route: string, visit: Visit) {
   const { as = 'plain', os = 'android' } = visit
   const origin = new URL((await page.request.head('/icon.svg')).url()).origin
@@ -44,13 +47,18 @@ async function prepare(page: Page, calm: () => Promise<void>, route: string, vis
   const pairs = Object.entries(query ?? {}).map((pair) => pair.map(encodeURIComponent).join('='))
   const address = pairs.length ? `${route}?${pairs.join('&')}` : route
 
-  return async (manner: Manner = 'full', who = as) => {
+  return async (manner: Manner = 'full', who = as, sheet?: string) => {
     await page.request.post('/api/demo/manner', { data: { manner } })
     const facts = new URLSearchParams({ os, statusBarHeight: '28', stored: JSON.stringify(stored ?? {}) })
     if (who !== 'visitor') facts.set('as', who)
     // An address that differs in nothing but its hash wouldn't start the app anew.
     await page.goto(`/?${facts}&visit=${++count}#/${address}`)
-    await page.locator('.page:not(.is-covered)').last().waitFor()
+    const top = page.locator('.page:not(.is-covered)').last()
+    await top.waitFor()
+    await calm()
+    if (!sheet) return
+    await top.getByRole('button', { name: sheet }).first().click()
+    await page.locator('[aria-modal]').waitFor()
     await calm()
   }
 }

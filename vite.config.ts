@@ -6,6 +6,7 @@ import { defineConfig } from 'vitest/config'
 import { chunks } from './scripts/chunks.ts'
 import { pageIcons } from './scripts/page-icons.ts'
 import { pageTables } from './scripts/page-tables.ts'
+import { checkSettings } from './scripts/settings.ts'
 import { vantStyles } from './scripts/vant-styles.ts'
 import { studioServer } from './server/vite-plugin.ts'
 
@@ -33,6 +34,7 @@ export default defineConfig({
     // Only Vant's controls are found by their tag; our own are imported by name, since several look alike.
     Components({ dirs: [], dts: false, resolvers: [vant] }),
     studioServer(),
+    checkSettings(),
   ],
   resolve: {
     alias: [

@@ -100,7 +100,7 @@ export function capacitorConfig(settings: Settings) {
   const { android, ios } = facts
   const host = settings.PACKAGE_LINK_HOST
   return {
-    appId: settings.VITE_IOS_PACKAGE_NAME,
+    appId: settings.VITE_ANDROID_PACKAGE_NAME,
     appName: facts.name,
     webDir: 'www',
     backgroundColor: facts.background,

@@ -1,16 +1,13 @@
 import { existsSync, readFileSync } from 'node:fs'
-import { build, loadEnv } from 'vite'
+import { build } from 'vite'
 import { installChromium, run } from '../install.js'
+import { realSettings } from '../settings.ts'
 import { capacitorConfig } from './facts.ts'
 import { drawPictures } from './pictures.ts'
 import { fitAndroid, fitIos } from './projects.ts'
 import { forget, renewValues } from './renew.ts'
 
-const settings = loadEnv('production', '.', ['VITE_', 'PACKAGE_'])
-if (!settings.VITE_BASE_URL) {
-  console.error('A package has no studio beside it: name the server in VITE_BASE_URL (see .env).')
-  process.exit(1)
-}
+const settings = realSettings()
 
 await build({
   logLevel: 'warn',

@@ -91,7 +91,7 @@ export function fitIos(project: string, settings: Settings) {
     // The app's own, not that of an extension beside it.
     [
       /(?<=INFOPLIST_FILE = App\/Info.plist;[^}]*)PRODUCT_BUNDLE_IDENTIFIER = .*;/g,
-      `PRODUCT_BUNDLE_IDENTIFIER = ${settings.VITE_IOS_PACKAGE_NAME};`,
+      `PRODUCT_BUNDLE_IDENTIFIER = "${settings.VITE_IOS_PACKAGE_NAME}";`,
     ],
   )
 }

@@ -3,15 +3,22 @@ import { release } from './release'
 const env = import.meta.env
 const baseUrl = env.VITE_BASE_URL || `${location.origin}/api/`
 
-/** The settings of this build. Keys, secrets and account ids come from its environment: see `.env`. */
+/** The local studio is served beside the app, wherever that is. */
+const whole = (address: string) => (address.startsWith('/') ? location.origin + address : address)
+const listed = (text: string) => text.split(',').filter(Boolean)
+
+/**
+ * The settings of this build. Keys, secrets and account ids come from its environment: see `.env`. What the studio
+ * doesn't use is empty.
+ */
 export const appConfig = {
   /** The server is the studio that comes with the app: only then are there a demo and stand-ins. */
   isLocalStudio: !env.VITE_BASE_URL,
   /** Ends in a slash: paths of the server and words of shared links follow directly. */
   baseUrl,
-  ossPath: env.VITE_OSS_PATH || `${baseUrl}oss/`,
-  cdnPath: env.VITE_CDN_PATH || `${baseUrl}cdn/`,
-  publishBaseUrl: env.VITE_PUBLISH_BASE_URL || `${baseUrl}publish`,
+  ossPath: whole(env.VITE_OSS_PATH),
+  cdnPath: whole(env.VITE_CDN_PATH),
+  publishBaseUrl: whole(env.VITE_PUBLISH_BASE_URL),
   appName: 'Lumora',
   env: env.VITE_ENV,
   projectName: 'yoga',
@@ -36,16 +43,16 @@ export const appConfig = {
   trtcAppId: env.VITE_IM_SDK_APP_ID,
   /** Answers the chat signature of the member who is logged in. Empty: the app stays signed out of chat. */
   imUserSigPath: env.VITE_IM_USER_SIG_PATH,
-  imGroups: env.VITE_IM_GROUPS.split(','),
-  imGroupAvatar: env.VITE_IM_GROUP_AVATAR || `${baseUrl}oss/logo/groups.png`,
+  imGroups: listed(env.VITE_IM_GROUPS),
+  imGroupAvatar: whole(env.VITE_IM_GROUP_AVATAR),
   customerUserId: env.VITE_CUSTOMER_USER_ID,
 
   /** Where the map's web interface answers. */
-  mapUrl: env.VITE_MAP_URL || baseUrl,
+  mapUrl: whole(env.VITE_MAP_URL),
   api_key: env.VITE_MAP_KEY,
   mapKey: env.VITE_MAP_KEY,
 
-  policyHost: env.VITE_POLICY_HOST || baseUrl,
+  policyHost: whole(env.VITE_POLICY_HOST),
   icpNumber: env.VITE_ICP_NUMBER,
   icpLookupUrl: env.VITE_ICP_LOOKUP_URL,
   invoiceCompany: env.VITE_INVOICE_COMPANY,
@@ -56,13 +63,13 @@ export const appConfig = {
   officialAccountBackground: env.VITE_OFFICIAL_ACCOUNT_BACKGROUND,
 
   /** Web pages of the studio that the app shows inside. */
-  consumption_h5: env.VITE_CONSUMPTION_H5 || `${baseUrl}h5/receive-coupon`,
-  new_wale: env.VITE_WELFARE_H5 || `${baseUrl}h5/new-welfare-h5/index`,
-  zq_h5: env.VITE_VIDEO_AUTH_H5 || `${baseUrl}h5/video-auth`,
-  promotion_h5: env.VITE_PROMOTION_H5 || `${baseUrl}h5/card-promotion`,
-  partner_h5: env.VITE_PARTNER_H5 || `${baseUrl}h5/app-partner/service/index`,
+  consumption_h5: whole(env.VITE_CONSUMPTION_H5),
+  new_wale: whole(env.VITE_WELFARE_H5),
+  zq_h5: whole(env.VITE_VIDEO_AUTH_H5),
+  promotion_h5: whole(env.VITE_PROMOTION_H5),
+  partner_h5: whole(env.VITE_PARTNER_H5),
   /** Further hosts of the studio's own pages, which banners and links may lead to. */
-  ownHosts: env.VITE_OWN_HOSTS.split(',').filter(Boolean),
+  ownHosts: listed(env.VITE_OWN_HOSTS),
   /** Where a shared card leads in a WeChat too old for mini programs, unless it names a page. */
-  h5Site: env.VITE_H5_SITE || `${baseUrl}h5/`,
+  h5Site: whole(env.VITE_H5_SITE) || baseUrl,
 }

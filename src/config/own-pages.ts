@@ -10,7 +10,7 @@ const addresses = [
   promotion_h5,
   partner_h5,
   ...ownHosts,
-]
+].filter(Boolean)
 
 /** The studio's own hosts, whose web pages may learn who the member is and ask things of the app. */
 export const ownOrigins = [...new Set(addresses.map((address) => new URL(address).origin))]

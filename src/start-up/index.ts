@@ -53,7 +53,8 @@ function onLaunch() {
     .catch(() => undefined)
   device.closeSplash()
   device.setBadge(0)
-  if (!phone.isDevShell) void import('./keep-up-to-date').then(({ keepUpToDate }) => keepUpToDate())
+  if (!phone.isDevShell && appConfig.publishBaseUrl)
+    void import('./keep-up-to-date').then(({ keepUpToDate }) => keepUpToDate())
 
   // The partner who sent the member here, until the next start.
   storage.set('partner_member_id', launch.query.partner_id)

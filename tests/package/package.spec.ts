@@ -5,15 +5,15 @@ import plist from 'plist'
 import { createStudio } from '../../server/studio'
 import { demoPassword } from '../../server/account/data/members'
 import { fill, tap, top } from '../journeys/journey'
+import { server, serverSettings } from './settings'
 
-const server = 'https://studio.lumora.example'
 const read = (file: string) => readFileSync(`packages/${file}`, 'utf8')
 
 test.describe.configure({ mode: 'serial' })
 test.beforeAll(() => {
   test.setTimeout(300_000)
   execFileSync(process.execPath, ['scripts/package/index.js'], {
-    env: { ...process.env, VITE_BASE_URL: `${server}/api/`, VITE_ANDROID_PACKAGE_NAME: 'com.lumora.android' },
+    env: { ...process.env, ...serverSettings },
   })
 })
 

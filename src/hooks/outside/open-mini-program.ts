@@ -1,7 +1,7 @@
 import type { Id } from '@/api/types'
 import { appConfig } from '@/config/app'
 import { wechat } from '@/platform/wechat'
-import { formatAddress } from '@/shell'
+import { formatAddress, toast } from '@/shell'
 import { createLogger } from '@/utils/log'
 
 const log = createLogger('Wechat')
@@ -13,8 +13,10 @@ export const miniProgramType = appConfig.env === 'prod' ? 0 : 2
 export async function openMiniProgram(path = '', kind: 'vexo' | 'mall' = 'vexo') {
   try {
     if (!(await wechat.available())) return
+    const id = kind === 'vexo' ? appConfig.miniProgramOriginalId : appConfig.mallOriginalId
+    if (!id) return toast('小程序暂未开通')
     await wechat.launchMiniProgram({
-      id: kind === 'vexo' ? appConfig.miniProgramOriginalId : appConfig.mallOriginalId,
+      id,
       path: path || '/pages/index/index',
       type: miniProgramType,
     })

@@ -29,7 +29,7 @@ export async function shareCard(
   try {
     await wechat.share({
       scene: 'WXSceneSession',
-      kind: 'miniProgram',
+      kind: appConfig.miniProgramOriginalId ? 'miniProgram' : 'web',
       title: name,
       href: qr_url,
       imageUrl,

@@ -15,11 +15,11 @@ export function useCustomerService() {
   async function openCustomerServiceChat(studio?: Studio | null | '') {
     try {
       if (!(await wechat.available())) return toast('当前不支持微信')
-      await wechat.openCustomerServiceChat(
-        studio
-          ? { corpid: studio.wechat_work_corpid ?? '', url: studio.wechat_kf_url ?? '' }
-          : { corpid: appConfig.corpId, url: appConfig.customerServiceChatUrl },
-      )
+      const chat = studio
+        ? { corpid: studio.wechat_work_corpid ?? '', url: studio.wechat_kf_url ?? '' }
+        : { corpid: appConfig.corpId, url: appConfig.customerServiceChatUrl }
+      if (!chat.url) return toast('客服暂未开通')
+      await wechat.openCustomerServiceChat(chat)
     } catch (error) {
       log.error('The customer service chat did not open:', error)
     }

@@ -33,26 +33,26 @@ export const shortcuts: Entry[] = [
   { title: '已购课程', icon: 'i-ph-monitor-play-duotone', to: '/pages/shortvideo/practice/index?type=order' },
 ]
 
+type Row = [isShown: unknown, title: string, icon: string, to: Entry['to']]
+const shownOf = (rows: Row[]) =>
+  rows.flatMap(([isShown, title, icon, to]) => (isShown ? { title, icon, to } : []))
+
 /** `publishRange` "internal": only test accounts may apply as coaches from outside. */
 export function toolEntries(user: UserInfo, publishRange?: string): Entry[] {
   const mayApply = !user.coach?.status && (publishRange !== 'internal' || user.is_test_account)
-  const apply = {
-    title: '教练入驻',
-    icon: 'i-ph-person-simple-tai-chi',
-    to: '/pages/privatecourse/apply/introduce',
-  }
-  return [
-    { title: '充值中心', icon: 'i-ph-wallet', to: '/pages/users/recharge/index' },
-    { title: '购课程卡', icon: 'i-ph-cardholder', to: '/pages/users/buyCard/index' },
-    { title: '活动订单', icon: 'i-ph-receipt', to: '/pages/users/order/activity_order/index' },
-    { title: '我的证书', icon: 'i-ph-certificate', to: '/pages/users/prizes/index' },
-    { title: '公益专区', icon: 'i-ph-hand-heart', to: openWeb(appConfig.new_wale) },
-    { title: '商城', icon: 'i-ph-storefront', to: () => openMall() },
-    ...(mayApply ? [apply] : []),
-    { title: '联系客服', icon: 'i-ph-headset', to: () => openCustomerServiceChat() },
-    { title: '意见反馈', icon: 'i-ph-note-pencil', to: '/pages/users/feedback/index' },
-    { title: '设置', icon: 'i-ph-gear-six', to: settings },
-  ]
+  const { new_wale, mallOriginalId, customerServiceChatUrl } = appConfig
+  return shownOf([
+    [true, '充值中心', 'i-ph-wallet', '/pages/users/recharge/index'],
+    [true, '购课程卡', 'i-ph-cardholder', '/pages/users/buyCard/index'],
+    [true, '活动订单', 'i-ph-receipt', '/pages/users/order/activity_order/index'],
+    [true, '我的证书', 'i-ph-certificate', '/pages/users/prizes/index'],
+    [new_wale, '公益专区', 'i-ph-hand-heart', openWeb(new_wale)],
+    [mallOriginalId, '商城', 'i-ph-storefront', () => openMall()],
+    [mayApply, '教练入驻', 'i-ph-person-simple-tai-chi', '/pages/privatecourse/apply/introduce'],
+    [customerServiceChatUrl, '联系客服', 'i-ph-headset', () => openCustomerServiceChat()],
+    [true, '意见反馈', 'i-ph-note-pencil', '/pages/users/feedback/index'],
+    [true, '设置', 'i-ph-gear-six', settings],
+  ])
 }
 
 /** The member's roles that the user's own record doesn't tell. */
@@ -64,10 +64,6 @@ export interface Roles {
   /** Leads classes of the activities. */
   isOnLine: boolean
 }
-
-type Row = [isShown: unknown, title: string, icon: string, to: Entry['to']]
-const shownOf = (rows: Row[]) =>
-  rows.flatMap(([isShown, title, icon, to]) => (isShown ? { title, icon, to } : []))
 
 /** The entries of those who work for the studios, in groups: their roles, the partners' area, tests. */
 export function workGroups(user: UserInfo, { showOnline, showPartner, isOnLine }: Roles): Entry[][] {
@@ -86,7 +82,7 @@ export function workGroups(user: UserInfo, { showOnline, showPartner, isOnLine }
   ]
   const partners: Row[] = [
     [isPartner, '顾问中心', 'i-ph-user-circle-gear', '/pages/partner/index/index'],
-    [showPartner, '合作伙伴', 'i-ph-handshake', openWeb(appConfig.partner_h5)],
+    [showPartner && appConfig.partner_h5, '合作伙伴', 'i-ph-handshake', openWeb(appConfig.partner_h5)],
   ]
   const tests: Row[] = [[user.is_test_account, '测试专区', 'i-ph-flask', '/pages/users/test-select/index']]
 

@@ -21,12 +21,12 @@ test.each<[string, object, string[]]>([
   [
     'a store has an older version',
     { huawei: older, oppo: same },
-    ['oppomarket://details?packagename=com.lumora.app'],
+    ['oppomarket://details?packagename=com.example.lumora'],
   ],
   [
     "the publisher's own store comes first",
     { huawei: same, extra: same, store_list: [extra] },
-    ['extra://com.lumora.app'],
+    ['extra://com.example.lumora'],
   ],
   ['a store is switched off', { extra: same, store_list: [{ ...extra, enable: false }] }, []],
 ])('%s', async (_, stores, opened) => {

@@ -10,7 +10,7 @@ export function useWelfareInvitation(welfare: WelfareCards) {
 
   /** Waits while another page lies above, as the login does when a visitor's card arrives. */
   async function invite() {
-    if (!welfare.isInvited || isTold || pages().at(-1)?.key !== page.key) return
+    if (!welfare.isInvited || !appConfig.new_wale || isTold || pages().at(-1)?.key !== page.key) return
     isTold = true
     const isInterested = await dialog({
       content: '您满足购卡耗卡条件，可点击下方按钮【去了解】进入活动详情并参与耗卡活动',

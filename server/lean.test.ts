@@ -11,4 +11,8 @@ test('a lean answer lacks what its record may lack, at any depth, and nothing el
       total: 1,
     },
   )
+  const setting = { class_mode: [3], store_address: [] }
+  expect(leanAnswer('hall/course/member/coach/get-class-mode-setting', { setting })).toEqual({
+    setting: { class_mode: null, store_address: '' },
+  })
 }, 60_000)

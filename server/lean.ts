@@ -4,8 +4,8 @@ import { join } from 'node:path'
 import type TS from 'typescript'
 
 /**
- * The real server sends null or nothing where it has nothing. Which fields those may be, the record types of
- * `src/api` say, and so a lean answer is worked out from them: it can't fall behind.
+ * The real server sends null, an empty text or nothing where it has nothing. Which fields those may be, the
+ * record types of `src/api` say, and so a lean answer is worked out from them: it can't fall behind.
  */
 export function leanAnswer(path: string, answer: unknown): unknown {
   const { checker, byPath } = (answerTypes ??= readAnswerTypes())
@@ -13,6 +13,8 @@ export function leanAnswer(path: string, answer: unknown): unknown {
   const kindsOf = (type: TS.Type) => (type.isUnion() ? type.types : [type])
   const mayBe = (word: string) => (type: TS.Type) =>
     kindsOf(type).some((kind) => checker.typeToString(kind) === word)
+  const holdsEmptyText = (kind: TS.Type) =>
+    kind.getProperties().map(checker.getTypeOfSymbol).some(mayBe('""'))
 
   /** Where several types describe one value, a field goes only when none of them needs it. */
   function thin(value: unknown, types: TS.Type[]): unknown {
@@ -26,6 +28,9 @@ export function leanAnswer(path: string, answer: unknown): unknown {
       const declared = kinds.flatMap((kind) => kind.getProperty(name) ?? []).map(checker.getTypeOfSymbol)
       // Without its rows an answer is no lean one but an empty one, which is asked for apart.
       if (!declared.length || name === 'data') return [[name, thin(field, declared)]]
+      // Left out whole, it would keep the empty texts in it from those who read them.
+      if (declared.flatMap(kindsOf).some(holdsEmptyText)) return [[name, thin(field, declared)]]
+      if (declared.every(mayBe('""'))) return [[name, '']]
       if (declared.every(mayBe('null'))) return [[name, null]]
       return declared.every(mayBe('undefined')) ? [] : [[name, thin(field, declared)]]
     })

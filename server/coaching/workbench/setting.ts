@@ -43,7 +43,7 @@ export function setting({ get, post, use }: Studio) {
     const coach = privateCoachOf(call)
     const { coach_address, store_address } = call.body
     const address = coach_address ? readAddress(coach_address) : coach.address
-    const venues = store_address?.map(readVenue) ?? coach.venues
+    const venues = store_address ? store_address.map(readVenue) : coach.venues
     Object.assign(coach, { address, venues })
     return { success: true }
   })

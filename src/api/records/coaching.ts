@@ -28,6 +28,7 @@ export interface StoreAddress extends MapAddress {
 
 export interface ClassModeSetting {
   class_mode?: ClassMode[] | null
-  coach_address?: MapAddress | null
-  store_address?: StoreAddress[] | null
+  coach_address?: MapAddress | '' | null
+  /** An empty list isn't missing: the coach has set that there is no venue. */
+  store_address?: StoreAddress[] | '' | null
 }

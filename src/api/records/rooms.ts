@@ -70,7 +70,7 @@ export interface RoomCourseInfo {
   end_at?: string | null
   /** 2, a private class, is sent in a finer picture. */
   course_type?: number | null
-  type?: number | null
+  type?: number | '' | null
   /** Ends without the question about the coach's fee. */
   is_activity_course?: boolean
   thumb_url?: string | null

@@ -84,8 +84,8 @@ export interface CoachCoursePlan {
   has_order?: number | null
   max_order?: number | null
   sign_number?: number | null
-  has_face_number?: number | null
-  has_attend_amount?: number | null
+  has_face_number?: number | '' | null
+  has_attend_amount?: number | '' | null
   /** The rest is of private classes. */
   member_info?: { nickname?: string | null; contact?: string | null } | null
   remark?: string | null
@@ -121,7 +121,7 @@ export interface ManagerCoursePlan extends Pick<
   course_label?: string[] | null
   welcome?: string | null
   /** Empty for small classes. */
-  type?: number | null
+  type?: number | '' | null
 }
 
 export const orderStatus = { confirmed: 1, waiting: 2, cancelled: -1 } as const

@@ -14,9 +14,10 @@ const venues = [
 ]
 const form = { price: '', onsite_price: '', venues: { a: '280' } }
 
-test.each<[ClassMode[], typeof venues, object]>([
+test.each<[ClassMode[], typeof venues | '', object]>([
   [[1], venues, {}],
   [[3], [], {}],
+  [[3], '', {}],
   [[2], venues, { onsite_price: '300.00' }],
   [
     [1, 3],
@@ -41,9 +42,10 @@ test.each(['abc', '0', '-5', '300.005', '1,000', '1e3'])(
   },
 )
 
-test('a price of 0 leaves its field empty, so that the sheet can be saved', () => {
-  const course = { default_price: 0, onsite_price: 0 } as CoachPrivateCourse
-  expect(priceFormOf(course)).toEqual({ price: '', onsite_price: '', venues: {} })
+test.each([0, '0.00', '', null])('%j leaves its field empty, so that the sheet can be saved', (none) => {
+  const store_price = [{ key: 'a', price: none ?? 0 }]
+  const course = { default_price: none, onsite_price: none, store_price } as CoachPrivateCourse
+  expect(priceFormOf(course)).toEqual({ price: '', onsite_price: '', venues: { a: '' } })
 })
 
 test('a price that the server refuses stays in the sheet; closing the sheet forgets it', async () => {

@@ -2,7 +2,7 @@ import { classModes, type ClassModeSetting, type StoreAddress } from '@/api/reco
 import type { CoachPrivateCourse, CoursePrices } from '@/api/records/workbench'
 import type { Amount } from '@/api/types'
 import { sameId } from '@/utils/ids'
-import { readAmount } from '@/utils/money'
+import { readAmount, toCents } from '@/utils/money'
 
 /** Which prices a coach has to give. */
 export interface Pricing {
@@ -28,7 +28,7 @@ export function pricingOf(setting?: ClassModeSetting | null): Pricing {
     isFixed: modes.length === 1 && modes[0] === classModes.online,
     atHome: modes.includes(classModes.atHome),
     inStore: modes.includes(classModes.inStore),
-    venues: (setting?.store_address ?? []).map((venue) => ({ ...venue, key: venue.key ?? '' })),
+    venues: (setting?.store_address || []).map((venue) => ({ ...venue, key: venue.key ?? '' })),
   }
 }
 
@@ -62,11 +62,15 @@ export function pricesOf(
   return prices
 }
 
-/** The number 0 is the server's word for no price. */
+/** The server has several words for no price: null, nothing, the empty text, 0 and "0.00". */
+export const knownPrice = (price: Amount | null | undefined) => (toCents(price) > 0 ? price! : undefined)
+
 export const priceFormOf = (course: CoachPrivateCourse): PriceForm => ({
-  price: formatPrice(course.default_price || ''),
-  onsite_price: formatPrice(course.onsite_price || ''),
-  venues: Object.fromEntries((course.store_price ?? []).map(({ key, price }) => [key, formatPrice(price)])),
+  price: formatPrice(knownPrice(course.default_price)),
+  onsite_price: formatPrice(knownPrice(course.onsite_price)),
+  venues: Object.fromEntries(
+    (course.store_price ?? []).map(({ key, price }) => [key, formatPrice(knownPrice(price))]),
+  ),
 })
 
 /** The prices of a course in those venues that the coach still has. */

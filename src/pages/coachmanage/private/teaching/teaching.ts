@@ -18,8 +18,8 @@ export const allModes = Object.values(classModes)
 
 export const teachingOf = (setting?: ClassModeSetting | null): Teaching => ({
   modes: allModes.filter((mode) => setting?.class_mode?.map(Number).includes(mode)),
-  address: splitAddress(setting?.coach_address ?? {}),
-  venues: (setting?.store_address ?? []).map(splitAddress),
+  address: splitAddress(setting?.coach_address || {}),
+  venues: (setting?.store_address || []).map(splitAddress),
 })
 
 export const hasVenues = ({ modes }: Teaching) => modes.includes(classModes.inStore)

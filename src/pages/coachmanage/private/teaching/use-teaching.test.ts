@@ -4,6 +4,7 @@ import { place } from '@/platform/place/place'
 import { notices } from '@/shell/notices'
 import { inPage } from '../../../../../tests/in-page'
 import { agreeTo, atWork } from '../../../../../tests/workbench'
+import { teachingOf } from './teaching'
 import { useTeaching } from './use-teaching'
 
 async function openSetting() {
@@ -44,7 +45,7 @@ test('a switch that fails goes back; one that succeeds keeps what isn’t saved 
   line.trouble = () => {}
   await agreeTo(switchVenue(venue))
   expect([venue.status, teaching.value.address.address]).toEqual([-1, '新门牌'])
-  expect((await coachApi.modesetting(1)).setting?.store_address?.[0]?.status).toBe(-1)
+  expect(teachingOf((await coachApi.modesetting(1)).setting).venues[0]?.status).toBe(-1)
 })
 
 test('a new point loses the old region at once, and gains its own when the map answers', async () => {

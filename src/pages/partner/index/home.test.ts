@@ -8,6 +8,7 @@ import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine, type Call } from '../../../../tests/line'
 import { readRole, rememberRole, roleLabel } from '../roles'
+import { copyToSession } from './session-partner'
 import { useContactForm } from './use-contact-form'
 import { usePartnerHome } from './use-partner-home'
 
@@ -38,6 +39,22 @@ describe('the partner home', () => {
   ])('leaves word that %j may promote: %s, and recruit: %s', (partner, mayPromote, mayRecruit) => {
     rememberRole(partner)
     expect(readRole()).toMatchObject({ mayPromote, mayRecruit })
+  })
+
+  test('hands each code to the posters under its own name', async () => {
+    useLine()
+    await enterAs('partner')
+    const codes = {
+      wechat_link: 'own link',
+      wechat_qrcode: 'own code',
+      wechat_qrcode_path: 'path of the own code',
+      enterprise_wechat_link: 'company’s link',
+      enterprise_wechat_qrcode: 'company’s code',
+      enterprise_wechat_qrcode_path: 'path of the company’s code',
+      wechat_service_account_qrcode: 'account to follow',
+    }
+    copyToSession(codes)
+    expect(useAppStore().userInfo).toMatchObject(codes)
   })
 
   test('keeps the partner in a session that is loaded anew', async () => {

@@ -3,7 +3,7 @@ import type { ClassMode } from '@/api/records/coaching'
 import type { CoachPrivateCourse } from '@/api/records/workbench'
 import { notices } from '@/shell/notices'
 import { inPage } from '../../../../../tests/in-page'
-import { atWork } from '../../../../../tests/workbench'
+import { agreeTo, atWork } from '../../../../../tests/workbench'
 import { formatPrice, priceFormOf, pricesOf, pricingOf } from './prices'
 import { useNewCourse } from './use-new-course'
 import { useOwnCourses } from './use-own-courses'
@@ -64,6 +64,21 @@ test('a price that the server refuses stays in the sheet; closing the sheet forg
   await vi.waitFor(() =>
     expect(own.courses.value?.[0]).toMatchObject({ price: '260.00', onsite_price: '420.00' }),
   )
+})
+
+test('a course is deleted only on the coach’s word', async () => {
+  const line = await atWork()
+  const own = await inPage(useOwnCourses)
+  const course = await vi.waitUntil(() => own.courses.value?.[0])
+  const asking = own.remove(course)
+  const question = await vi.waitUntil(() => notices.dialogs[0])
+  question.answer(false)
+  await asking
+  expect(line.sent('delete-course')).toEqual([])
+
+  await agreeTo(own.remove(course))
+  expect(line.sent('delete-course').length).toBe(1)
+  expect(own.courses.value).not.toContainEqual(course)
 })
 
 test('two quick taps on “下一步” add no course', async () => {

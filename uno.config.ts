@@ -15,6 +15,8 @@ const theme = {
   ghost: '#C5D0D0',
   line: '#EEF2F2',
   page: '#F7F9F9',
+  /** The ground of settings, which are mostly white rows. */
+  grey: '#F5F5F5',
   /** Money. */
   owed: '#FA1E32',
   danger: '#D0182A',

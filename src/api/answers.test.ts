@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isEmpty, listOf, recordOf } from './answers'
+import { saysNothing, listOf, recordOf } from './answers'
 
 test.each([
   [undefined, true, false],
@@ -14,7 +14,7 @@ test.each([
   [{ data: [], current_page: 1, last_page: 1 }, false, true],
   [true, false, true],
 ])('%j is empty: %s, and can be read: %s', (answer, empty, readable) => {
-  expect(isEmpty(answer)).toBe(empty)
+  expect(saysNothing(answer)).toBe(empty)
   expect(recordOf(answer)).toBe(readable ? answer : undefined)
 })
 

@@ -2,10 +2,10 @@ import { isRecord } from '@/client/errors'
 
 /**
  * Where the server has nothing it sends `{ data: null }`, `{}`, `[]` or no body at all, and the session library
- * hands back whatever came. So `!answer` and `answer ?? []` don't tell; this does. A message without data is no
- * empty answer: that is how the server may confirm a change.
+ * hands back whatever came. So `!answer` and `answer ?? []` don't tell; this does. A message without data says
+ * something: that is how the server may confirm a change.
  */
-export function isEmpty(answer: unknown): boolean {
+export function saysNothing(answer: unknown): boolean {
   if (Array.isArray(answer)) return !answer.length
   if (!isRecord(answer)) return !answer
   if (answer.message && answer.data !== false) return false
@@ -15,7 +15,7 @@ export function isEmpty(answer: unknown): boolean {
 /** For whoever reads its fields: the record that an answer is, or nothing when it is empty or a mere message. */
 export function recordOf<Answer>(answer: Answer) {
   const lacksData = isRecord(answer) && 'data' in answer && !answer.data
-  return lacksData || isEmpty(answer) ? undefined : (answer as NonNullable<Answer>)
+  return lacksData || saysNothing(answer) ? undefined : (answer as NonNullable<Answer>)
 }
 
 /** The rows in any of the forms in which the server answers a list. */

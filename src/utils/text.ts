@@ -13,3 +13,7 @@ export function distanceText(kilometres: number | string | null | undefined): st
   const text = Number(kilometres).toFixed(2)
   return Number(text) < 1 ? `${Math.round(Number(text) * 1000)}m` : `${text}km`
 }
+
+/** 138****0005: enough to know one's own number by. */
+export const maskPhone = (mobile = '') =>
+  mobile.length < 8 ? mobile : `${mobile.slice(0, 3)}****${mobile.slice(-4)}`

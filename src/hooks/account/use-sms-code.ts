@@ -11,7 +11,7 @@ interface Options {
   check?: () => string
   /** When the minute until the next code starts. From the `tap` it starts once more with the answer. */
   countsFrom?: 'tap' | 'tap only' | 'answer'
-  /** False where the code alone is the proof. */
+  /** False where the code alone is the proof: it counts as asked for from the tap on, until a send fails. */
   hasToken?: boolean
 }
 
@@ -55,13 +55,15 @@ export function useSmsCode(send: () => Promise<unknown>, options: Options = {}) 
       if (problem) return toast(problem)
       await once(async () => {
         if (countsFrom !== 'answer') resend.start()
+        code.isAsked ||= !hasToken
         try {
           const answer = (await send()) as { sms_token?: string } | null
           code.token = answer?.sms_token
-          code.isAsked = !hasToken || Boolean(code.token)
+          if (hasToken) code.isAsked = Boolean(code.token)
           if (countsFrom !== 'tap only') resend.start()
         } catch (error) {
           resend.stop()
+          code.isAsked &&= hasToken
           tellRefusal(error, waitFor(error as ApiError))
         }
       })

@@ -1,4 +1,4 @@
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import { memberApi } from '@/api/MemberApi'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -11,7 +11,7 @@ export function useNewPassword() {
   const [busy, once] = useBusy()
 
   async function change(body: Parameters<typeof memberApi.changePaw>[0]) {
-    if (isEmpty(await memberApi.changePaw(body))) {
+    if (saysNothing(await memberApi.changePaw(body))) {
       if (body.validate_type === 'sms_code') toast('未能确认修改结果，请重试')
       return
     }

@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { activityApi } from '@/api/ActivityApi'
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import type { ActivityPayParams, ActivityStage, StepAnswer } from '@/api/records/activities'
 import type { FormValues } from '@/api/records/activity-forms'
 import { needLogin } from '@/hooks/account/need-login'
@@ -100,7 +100,7 @@ export function useSignUp(state: FlowState) {
       async onAnswer(answer) {
         adopt(answer)
         const reloaded = standing.run()
-        if (!answer?.id && isEmpty(answer)) return reloaded
+        if (!answer?.id && saysNothing(answer)) return reloaded
         const params = answer.data ?? answer
         if (step.type === 'register' && hasForm(step)) toast('提交成功')
         else if (params.prepayId && page.alive) await payWithWeChat(params as ActivityPayParams)

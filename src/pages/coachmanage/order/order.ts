@@ -1,4 +1,5 @@
 import { orderStatus, type CoachPrivateOrder } from '@/api/records/workbench'
+import { maskPhone } from '@/utils/text'
 
 /** Other statuses have no name. */
 export const statusNames: Record<number, string> = {
@@ -8,9 +9,6 @@ export const statusNames: Record<number, string> = {
 }
 
 export const awaitsAnswer = ({ status }: CoachPrivateOrder) => status === orderStatus.waiting
-
-export const maskPhone = (mobile: string) =>
-  mobile.length < 8 ? mobile : `${mobile.slice(0, 3)}****${mobile.slice(-4)}`
 
 /** A coach learns the member's whole number only by answering the order. */
 export function shownMobile(order: CoachPrivateOrder) {

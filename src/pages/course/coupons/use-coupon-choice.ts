@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { isEmpty, listOf } from '@/api/answers'
+import { saysNothing, listOf } from '@/api/answers'
 import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
 import type { Amount } from '@/api/types'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -47,7 +47,7 @@ export function useCouponChoice() {
     redeem: () =>
       once(async () => {
         const { coupon, code } = found.value!
-        if (isEmpty(await hallCourseApi.redeem({ type: 1, redeem_code: code }, coupon.organization_id)))
+        if (saysNothing(await hallCourseApi.redeem({ type: 1, redeem_code: code }, coupon.organization_id)))
           return
         toast('兑换成功')
         found.value = undefined

@@ -5,7 +5,7 @@ import { hasWechat } from '@/platform/apps'
 import { push } from '@/shell'
 import { useAppStore } from '@/store'
 import { wholeSeconds } from '@/utils/time'
-import { isEmpty, recordOf } from '@/api/answers'
+import { saysNothing, recordOf } from '@/api/answers'
 
 /** The way to the learning pack for newcomers; first to the official account that gives it out. */
 export function useGiftCard() {
@@ -34,7 +34,7 @@ export function useGiftCard() {
 
   async function receiveNewbieGift() {
     const received = await memberApi.receiveauto({ key: 'partner_gift', receive_key: 'newbie_pack' })
-    if (!isEmpty(received)) loadGiftStatus()
+    if (!saysNothing(received)) loadGiftStatus()
   }
 
   function loadGiftStatus() {

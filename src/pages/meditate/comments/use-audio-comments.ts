@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { isEmpty, listOf } from '@/api/answers'
+import { saysNothing, listOf } from '@/api/answers'
 import { meditationApi } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
 import type { ShortVideoComment } from '@/api/ShortVideoApi'
@@ -44,7 +44,7 @@ export function useAudioComments(audioId: () => number | undefined) {
 
   async function send() {
     const answer = await mixVideoApi.commentCreate({ content: comments.text, source_id: audioId()! })
-    if (isEmpty(answer)) return
+    if (saysNothing(answer)) return
     comments.text = ''
     void loadAgain()
   }

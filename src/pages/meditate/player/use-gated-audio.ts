@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import { meditationApi } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
 import { shortVideoApi } from '@/api/ShortVideoApi'
@@ -57,7 +57,7 @@ export function useGatedAudio() {
   async function claim() {
     const course_id = linkedQuery(page.query).id ?? ''
     const order = await shortVideoApi.getOrderCreat({ course_id, discount_single_id: offerId(), from: 'app' })
-    if (isEmpty(order)) return
+    if (saysNothing(order)) return
     toast('领取成功')
     // The right is there, even if the next answer gets lost.
     detail.value!.user_course = { course_id: detail.value!.id }

@@ -1,4 +1,4 @@
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import { toast } from '@/shell'
 import { mobilePattern } from '@/utils/member'
 
@@ -11,7 +11,7 @@ export function checkMobile(mobile: string): boolean {
 
 /** A change of the team has worked only when its answer holds something. */
 export async function confirmed(request: Promise<unknown>, success: string): Promise<boolean> {
-  const hasWorked = !isEmpty(await request)
+  const hasWorked = !saysNothing(await request)
   if (hasWorked) toast(success)
   return hasWorked
 }

@@ -1,4 +1,4 @@
-import { isEmpty, recordOf } from '@/api/answers'
+import { saysNothing, recordOf } from '@/api/answers'
 import type { StudySession } from '@/api/records/studies'
 import { shortVideoApi, type NodeVideo } from '@/api/ShortVideoApi'
 import type { Id } from '@/api/types'
@@ -36,7 +36,7 @@ export function useLessonRun() {
     const study = await opened
     if (!study) return
     const time = Math.max(0, wholeSeconds(study.startedAt)) || 0
-    if (isEmpty(await shortVideoApi.getStudyEnd({ ...study.session, time, state: 1 }))) return
+    if (saysNothing(await shortVideoApi.getStudyEnd({ ...study.session, time, state: 1 }))) return
     opened = undefined
 
     const course = recordOf(await shortVideoApi.getDetail(study.session.course_id))

@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import { followCourseApi, type FollowDetail } from '@/api/FollowCourseApi'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import { needLogin } from '@/hooks/account/need-login'
@@ -25,7 +25,7 @@ export function useFollowDetail() {
       discount_single_id: offerId(),
       from: 'app',
     })
-    if (isEmpty(order)) return
+    if (saysNothing(order)) return
     toast('领取成功')
     await course.run()
   }
@@ -34,7 +34,7 @@ export function useFollowDetail() {
   async function start({ id, enable, nodes }: FollowDetail) {
     if (!enable) return toast('课程已下线')
     const stash = await shortVideoApi.studyStash({ course_id: id })
-    if (!stash?.practice_id && isEmpty(await shortVideoApi.createPractice(id))) return
+    if (!stash?.practice_id && saysNothing(await shortVideoApi.createPractice(id))) return
     if (page.alive) await push('/pages/stalking/play/index', { mode: detail.mode, id, node: !!nodes?.length })
   }
 

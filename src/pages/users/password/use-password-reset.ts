@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import { memberApi } from '@/api/MemberApi'
 import type { ApiError } from '@/client'
 import { tellRefusal } from '@/hooks/asking/failures'
@@ -38,7 +38,7 @@ export function usePasswordReset() {
         ...code.proof,
       })
       passwordError.value = ''
-      if (isEmpty(answer)) return toast('未能确认修改结果，请重试')
+      if (saysNothing(answer)) return toast('未能确认修改结果，请重试')
       toast('修改成功，请重新登录')
       await page.wait(1000)
       await backOrHome()

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, type Ref } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import { memberApi, type AccountDetail } from '@/api/MemberApi'
 import type { ApiError } from '@/client/errors'
 import { appConfig } from '@/config/app'
@@ -40,7 +40,7 @@ export function useWechatBinding(account: Ref<AccountDetail>) {
   }
 
   async function unbind() {
-    if (isEmpty(await memberApi.unauth(provider))) return
+    if (saysNothing(await memberApi.unauth(provider))) return
     isAsking.value = false
     isBound.value = false
     toast('解绑成功')

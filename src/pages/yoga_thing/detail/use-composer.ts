@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import { momentApi } from '@/api/MomentApi'
 import { needLogin } from '@/hooks/account/need-login'
 import { tellRefusal } from '@/hooks/asking/failures'
@@ -24,7 +24,7 @@ export function useComposer(onSent: () => void) {
 
   async function create() {
     const answer = await momentApi.commentCreate({ content: text.value, message_id: page.query.id ?? '' })
-    if (isEmpty(answer)) return
+    if (saysNothing(answer)) return
     onSent()
     toast('评论成功')
     text.value = ''

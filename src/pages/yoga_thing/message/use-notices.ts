@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import { momentApi, type MomentNotice } from '@/api/MomentApi'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -25,7 +25,7 @@ export function useNotices() {
   const [, once] = useBusy()
 
   async function read(notice: MomentNotice) {
-    if (isEmpty(await momentApi.getstatus({ id: notice.id, status: 0 })) || !page.alive) return
+    if (saysNothing(await momentApi.getstatus({ id: notice.id, status: 0 })) || !page.alive) return
     if (isNewFollower(notice)) await openMemberHome(notice.fromuid)
     else if (notice.detail) await openPost(notice.detail.message_id)
     notice.status = 0

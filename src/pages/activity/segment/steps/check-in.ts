@@ -1,4 +1,4 @@
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import type { ActivityStage, CheckSet } from '@/api/records/activities'
 import { isSignInOpen, oneDayEnd } from '@/utils/activity-status'
 import { formatTime } from '@/utils/time'
@@ -8,7 +8,7 @@ import { classesOf } from '../flow'
 export const checkSetOf = ({ check_set }: ActivityStage): CheckSet | undefined =>
   Array.isArray(check_set) ? check_set[0] : (check_set ?? undefined)
 
-export const isSignedIn = ({ check_info }: ActivityStage) => !isEmpty(check_info)
+export const isSignedIn = ({ check_info }: ActivityStage) => !saysNothing(check_info)
 
 export type ClassButton = '签到上课' | '未到上课时间' | '进入课堂' | '进入讨论'
 

@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { isEmpty } from '@/api/answers'
+import { saysNothing } from '@/api/answers'
 import { coachApi } from '@/api/CoachApi'
 import type { MapAddress, StoreAddress } from '@/api/records/coaching'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -28,7 +28,7 @@ export function useTeaching() {
     const lack = lackOf(teaching.value)
     if (lack) return toast(lack)
     const answer = await coachApi.savesetting(settingOf(teaching.value), orgId)
-    if (!isEmpty(answer)) void saved.run()
+    if (!saysNothing(answer)) void saved.run()
     toast('保存成功')
   }
 

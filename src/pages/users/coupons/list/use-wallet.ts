@@ -1,5 +1,5 @@
 import { reactive, ref, watch } from 'vue'
-import { isEmpty, listOf } from '@/api/answers'
+import { saysNothing, listOf } from '@/api/answers'
 import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
 import { parseUses, prepareCouponsForDisplay, type MemberCoupon } from '@/api/records/coupons'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
@@ -37,7 +37,7 @@ export function useWallet() {
 
   async function redeem({ organization_id }: RedeemCoupon, redeem_code: string) {
     code.value = redeem_code
-    if (isEmpty(await hallCourseApi.redeem({ type: 1, redeem_code }, organization_id))) return
+    if (saysNothing(await hallCourseApi.redeem({ type: 1, redeem_code }, organization_id))) return
     toast('兑换成功')
     code.value = ''
     await lists[tab.value]!.refresh()

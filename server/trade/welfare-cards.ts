@@ -124,7 +124,7 @@ export function welfareCards(studio: Studio) {
         amount: Math.min(card.balance, single * count),
         name: card.name,
         check() {
-          if (card.codeFrom && single >= card.codeFrom) checkCode(member, asked.verify_code)
+          if (card.codeFrom && means.amount >= card.codeFrom) checkCode(member, asked.verify_code)
         },
         take() {
           card.balance -= means.amount

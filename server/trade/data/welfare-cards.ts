@@ -17,7 +17,7 @@ export interface WelfareCard {
   number: number
   /** Cents. */
   balance: number
-  /** Taking this much or more for a place, in cents, needs a code by SMS. */
+  /** Taking this much or more, in cents, needs a code by SMS. */
   codeFrom?: number
   /** Taken by welfare places this month before the demo began, in cents. */
   spent?: number
@@ -26,5 +26,13 @@ export interface WelfareCard {
 export const demoWelfareCards: WelfareCard[] = [
   { id: 701, of: 'plain', name: '爱心公益卡', number: 88010236, balance: 30000, codeFrom: 2500 },
   { id: 702, of: 'plain', name: '社区健康卡', number: 0, balance: 1800 },
-  { id: 703, of: 'vip', name: '爱心公益卡', number: 88010471, balance: 120000, spent: 12000 },
+  {
+    id: 703,
+    of: 'vip',
+    name: '爱心公益卡',
+    number: 88010471,
+    balance: 120000,
+    codeFrom: 10000,
+    spent: 12000,
+  },
 ]

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ConsumeCard } from '@/api/records/orders'
-import { cardTitle, fitsChosen, needsCode, toggleCard } from './consume-cards'
+import { cardTitle, classNeedsCode, fitsChosen, needsCode, toggleCard } from './consume-cards'
 
 const card = (some: Partial<ConsumeCard>): ConsumeCard => ({
   id: 1,
@@ -29,6 +29,16 @@ test.each([
   ['30.00', 0, false],
 ])('taking %s with a code from %s on: needs one %s', (consume_amount, exemption_amount, needs) => {
   expect(needsCode(card({ consume_amount, exemption_amount }))).toBe(needs)
+})
+
+test('a class needs a code by what it takes from the card, not by what one usual place would', () => {
+  const consumeCard = card({ consume_amount: '30.00', exemption_amount: '50.00' })
+  const needs = (isPaywelfare: boolean, amount?: string) =>
+    classNeedsCode(
+      { isPaywelfare, consumeCard },
+      { privileges: amount ? [{ amount, detail: { set_name: '', amount } }] : [] },
+    )
+  expect([needs(true), needs(true, '60.00'), needs(false)]).toEqual([false, true, false])
 })
 
 test('cards pay in the order of their ticks, and only those of one provider together', () => {

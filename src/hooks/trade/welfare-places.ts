@@ -7,12 +7,13 @@ const period = ({ error_info }: Terms) => {
   return duration === '天' ? '日' : duration
 }
 
-/** What a welfare card pays of a booking, in a line. Not every page has a colon before the amount. */
-export function consumeNote(terms: Terms, amount: string, colon = ':') {
-  if (terms.order_type === 1) return `可耗卡金额${colon}${amount}，余额不足时现金补足`
-  if (terms.error === 'consume_limited') return '公益约课耗卡金额已达上限'
-  if (terms.error === 'frequency_limited') return `本${period(terms)}课程次数已约完`
-  return `耗卡单价:${amount}，余额不足时现金补足`
+/** What a welfare card pays of a booking, as far as it is known. Not every page has a colon before the amount. */
+export function consumeNote(terms: Terms, amount?: string, colon = ':') {
+  const isShare = terms.order_type === 1
+  if (!isShare && terms.error === 'consume_limited') return '公益约课耗卡金额已达上限'
+  if (!isShare && terms.error === 'frequency_limited') return `本${period(terms)}课程次数已约完`
+  const named = isShare ? `可耗卡金额${colon}` : '耗卡单价:'
+  return `${amount ? `${named}${amount}，` : ''}余额不足时现金补足`
 }
 
 /** Why the card pays only a part where it could have had a welfare place. */

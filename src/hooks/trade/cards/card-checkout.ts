@@ -6,6 +6,7 @@ import type { ConsumeCard, PriceCalculation } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { formatAddress, parseAddress } from '@/shell'
 import { fromCents, toCents } from '@/utils/money'
+import { needsCode } from '../consume-cards'
 import { orderOrigin } from '../order-origin'
 
 /** The welfare cards that may pay a part. */
@@ -66,9 +67,8 @@ export const purchaseRequest = (purchase: Purchase, code?: string): CardPurchase
 
 /** Of the chosen cards, the one that asks for a code soonest decides. */
 export function asksCode({ card, welfare, discountId }: Purchase, price: PriceCalculation) {
-  const limits = welfare.chosen.map((one) => toCents(one.exemption_amount)).filter((cents) => cents > 0)
   const deduction = (toCents(card.original_price) || toCents(card.price)) - toCents(price.actual_price)
-  return !discountId && deduction >= Math.min(...limits)
+  return !discountId && welfare.chosen.some((one) => needsCode(one, fromCents(deduction)))
 }
 
 /** What a tap on the buy button leads to. */

@@ -91,16 +91,6 @@ describe('what the server is asked', () => {
   ])('nothing %s', (_, choice) => {
     expect(priceRequest(checkout(choice))).toBeUndefined()
   })
-
-  test('sends a code only with the card that asks for one', () => {
-    const proof = { verify_code: '123456' }
-    const cheap = { ...consumeCard, consume_amount: '20.00' }
-    expect(bookingRequest(checkout(byWelfare), proof)).toMatchObject(proof)
-    expect(bookingRequest(checkout({ ...byWelfare, consumeCard: cheap }), proof)).not.toHaveProperty(
-      'verify_code',
-    )
-    expect(bookingRequest(checkout(), proof)).not.toHaveProperty('verify_code')
-  })
 })
 
 test.each([

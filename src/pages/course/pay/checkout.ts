@@ -4,7 +4,6 @@ import type { CoursePlan, UsableCard } from '@/api/records/classes'
 import type { ConsumeCard, ConsumeCardList, OrderPayment, PriceCalculation } from '@/api/records/orders'
 import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
-import { needsCode } from '@/hooks/trade/consume-cards'
 import { fromCents, toCents } from '@/utils/money'
 
 export type PayType = 'card' | 'balance' | 'wechat'
@@ -111,7 +110,7 @@ export function bookingRequest(
     extra: { app_id: appConfig.wxAppId },
     ...(more.remark && { remark: more.remark }),
     ...(more.partner_id && { partner_id: more.partner_id }),
-    ...(more.verify_code && asksCode(checkout) && { verify_code: more.verify_code }),
+    ...(more.verify_code && { verify_code: more.verify_code }),
   }
 }
 
@@ -136,10 +135,6 @@ export const showConsumeCard = ({ welfare }: Checkout, price?: PriceCalculation)
 /** The iPhone app sells no balance: when it isn't enough, a picture shows how to top it up. */
 export const needsPayGuide = ({ isIos, coupon, balance }: Checkout, price?: PriceCalculation) =>
   isIos && coupon !== undefined && toCents(balance) < toCents(price?.actual_total)
-
-/** The chosen welfare card pays so much that the member has to prove it. */
-export const asksCode = ({ isPaywelfare, consumeCard }: Checkout) =>
-  isPaywelfare && consumeCard !== undefined && needsCode(consumeCard)
 
 /** Money can't pay here: it was only chosen because nothing else can either. */
 const isRefused = (checkout: Checkout) =>

@@ -2,6 +2,7 @@ import { reactive, ref, toRef } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CreatedOrder } from '@/api/records/orders'
 import { mayPass } from '@/client/errors'
+import { classNeedsCode } from '@/hooks/trade/consume-cards'
 import { bookingLookups, isQueueing } from '@/hooks/trade/held-bookings'
 import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
@@ -9,7 +10,7 @@ import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useResultPage } from '@/hooks/trade/use-result-page'
 import { toast, usePage } from '@/shell'
 import { sameId } from '@/utils/ids'
-import { asksCode, bookingRequest, owesMoney, resultAddress } from './checkout'
+import { bookingRequest, owesMoney, resultAddress } from './checkout'
 import type { useCheckout } from './use-checkout'
 
 /** Sends the booking once, has it paid, and leads to what became of it. */
@@ -44,11 +45,14 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
     },
   })
 
+  const asks = () => classNeedsCode(checkout.state!, checkout.quote.price)
+
   function book() {
     const { quote, remark } = checkout
     const state = checkout.state!
     const owes = owesMoney(state, quote.price)
-    const body = bookingRequest(state, { remark, verify_code: code.typed, partner_id: query.partner_id })
+    const verify_code = asks() ? code.typed : ''
+    const body = bookingRequest(state, { remark, verify_code, partner_id: query.partner_id })
     const send = state.plan.current_status === 2 ? hallCourseApi.queueOrder : hallCourseApi.createOrder
     const isOwed = (order: CreatedOrder) => owes && !isSettledWithoutPayment(order)
 
@@ -93,8 +97,7 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
     submitBooking,
     /** The button: some welfare cards ask for a code first. */
     pay() {
-      const asks = checkout.isReady && !result.address && asksCode(checkout.state!)
-      if (asks) isAskingCode.value = true
+      if (checkout.isReady && !result.address && asks()) isAskingCode.value = true
       else return submitBooking()
     },
   })

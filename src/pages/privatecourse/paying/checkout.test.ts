@@ -7,7 +7,7 @@ import {
   getPrice,
   orderRequest,
   priceRequest,
-  welfareDeduction,
+  welfareSums,
   type Choice,
   type Terms,
 } from './checkout'
@@ -79,16 +79,15 @@ test.each<[Partial<Terms>, Choice, string[], boolean]>([
   ])
 })
 
-test.each([
-  [50, '123456'],
-  [61, undefined],
-  [undefined, undefined],
-])('a welfare card that asks from %s yuan sends the code %s', (exemption_amount, sent) => {
-  const terms = termsWith({ welfare: { ...welfare, cards: [{ ...consumeCard, exemption_amount }] } })
-  const checkout = checkoutOf(reservationProfile, terms, { isPaywelfare: true })
+test('an order by welfare card carries its terms and its code', () => {
+  const checkout = checkoutOf(reservationProfile, termsWith({ welfare }), { isPaywelfare: true })
   const order = orderRequest(checkout, fields, { start: '2030-03-06 09:05', remark: '', code: '123456' })
-  expect(order).toMatchObject({ date: '2030-03-06', start_time: '09:05', order_type: 1 })
-  expect(order.verify_code).toBe(sent)
+  expect(order).toMatchObject({
+    date: '2030-03-06',
+    start_time: '09:05',
+    order_type: 1,
+    verify_code: '123456',
+  })
 })
 
 test.each([
@@ -104,7 +103,12 @@ test.each([
   [2, { need_pay_amount: '42.00' }, '18.00'],
   [2, { need_pay_amount: '0.00' }, 60],
 ] as const)('order type %i with %j takes %s', (order_type, more, amount) => {
-  expect(welfareDeduction({ ...consumeCard, ...more }, { ...welfare, order_type })).toBe(amount)
+  const terms = termsWith({ welfare: { ...welfare, order_type, cards: [{ ...consumeCard, ...more }] } })
+  const sums = (some?: Partial<Terms>) =>
+    welfareSums(checkoutOf(reservationProfile, { ...terms, ...some }, {}))
+  expect(sums()).toEqual({ allowed: '60.00', taken: amount })
+  // Nobody knows yet what another length or a venue takes.
+  expect([sums({ rate: 2 }), sums({ hasVenue: true })]).toEqual([{}, {}])
 })
 
 test.each([

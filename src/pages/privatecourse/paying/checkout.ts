@@ -1,11 +1,11 @@
 /** The rules of paying for a private class that both pay pages follow. Where they differ, see `profiles.ts`. */
 import type { PrivateBookingRequest, PrivatePriceRequest } from '@/api/PrivateCourseApi'
 import type { UsableCard } from '@/api/records/classes'
-import type { ConsumeCard, ConsumeCardList, OrderPayment } from '@/api/records/orders'
+import type { ConsumeCard, ConsumeCardList, OrderPayment, PriceCalculation } from '@/api/records/orders'
 import type { PrivateCourseInfo } from '@/api/records/private-classes'
 import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
-import { needsCode } from '@/hooks/trade/consume-cards'
+import { takenByClass } from '@/hooks/trade/consume-cards'
 import { toCents } from '@/utils/money'
 
 type CashType = 'wechat' | 'apple'
@@ -19,6 +19,8 @@ export interface Terms {
   course: PrivateCourseInfo
   /** How many times the standard length. */
   rate?: number
+  /** Each of a coach's venues may have its own price. */
+  hasVenue?: boolean
   isOnline: boolean
   isIos: boolean
   cards: UsableCard[]
@@ -109,10 +111,6 @@ export function priceRequest(
   return payment && { ...fields, type: 2, amount: 1, payment, member_point }
 }
 
-/** The welfare card pays so much that the member has to prove it. */
-export const asksCode = ({ isPaywelfare, consumeCard }: Checkout) =>
-  isPaywelfare && consumeCard !== undefined && needsCode(consumeCard)
-
 export function orderRequest(
   checkout: Checkout,
   fields: ClassFields,
@@ -128,7 +126,7 @@ export function orderRequest(
     payment,
     ...(payment.channel === 'card' && { order_type: checkout.welfare?.order_type }),
     ...(payment.channel === 60 && { apple_product_id: checkout.course.apple_product_id ?? undefined }),
-    ...(code && asksCode(checkout) && { verify_code: code }),
+    ...(code && { verify_code: code }),
     ...(remark && { remark }),
     from: 'app',
     extra: { app_id: appConfig.wxAppId },
@@ -141,8 +139,18 @@ export function getPrice({ payType, card }: Checkout, total?: Amount): string {
   return card && isPeriodCard(card) ? '0.00' : `${total ?? 0}次`
 }
 
-/** Yuan that a welfare card gives. */
-export function welfareDeduction(card: ConsumeCard, welfare: Welfare): Amount {
+/**
+ * Yuan that the welfare card may pay, and that it loses. The card itself only knows the usual length, before a venue is
+ * chosen; what another class takes, the server's price says, and only once the card is to pay.
+ */
+export function welfareSums(
+  checkout: Checkout,
+  price?: PriceCalculation,
+): { allowed?: Amount; taken?: Amount } {
+  const { welfare, consumeCard: card, rate = 1, hasVenue } = checkout
+  const taken = takenByClass(price)
+  if (!card || rate !== 1 || hasVenue) return { allowed: taken, taken }
   const ofPlace = Number(card.need_pay_amount) > 0 ? card.balance : Number(card.consume_amount)
-  return (welfare.order_type === 1 ? card.actual_consume_amount : ofPlace) || '0.00'
+  const own = (welfare?.order_type === 1 ? card.actual_consume_amount : ofPlace) || '0.00'
+  return { allowed: card.consume_amount, taken: taken ?? own }
 }

@@ -66,6 +66,7 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     const terms = {
       course: detail.value.course_info,
       rate: fields.value.private_education_type,
+      hasVenue: Boolean(fields.value.store_address_key),
       isOnline: sold.isOnline(),
       isIos: phone.os === 'ios',
       cards: cards.value ?? [],

@@ -4,6 +4,7 @@ import type { CreatedOrder } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { isRefusal } from '@/client/errors'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
+import { classNeedsCode } from '@/hooks/trade/consume-cards'
 import { bookingLookups } from '@/hooks/trade/held-bookings'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
@@ -13,7 +14,7 @@ import { useResultPage } from '@/hooks/trade/use-result-page'
 import { toast, usePage } from '@/shell'
 import { sameId } from '@/utils/ids'
 import { toCents } from '@/utils/money'
-import { asksCode, isDigitalOnIos, orderRequest, type Checkout } from './checkout'
+import { isDigitalOnIos, orderRequest, type Checkout } from './checkout'
 import type { PrivateCheckout } from './use-checkout'
 
 interface OrderOptions {
@@ -85,8 +86,10 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
     throw new Error('The server answered with no order')
   }
 
+  const asks = () => classNeedsCode(checkout.state!, checkout.quote.price)
+
   function send(state: Checkout) {
-    const chosen = { start: options.start(), remark: options.remark(), code: code.typed }
+    const chosen = { start: options.start(), remark: options.remark(), code: asks() ? code.typed : '' }
     const body = orderRequest(state, checkout.fields, chosen)
     return charge.send({
       order: () => create(body),
@@ -119,7 +122,7 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
   /** The button: some welfare cards ask for a code first. */
   async function payCourse() {
     if (result.address) return result.open()
-    if (checkout.canPay && !charge.busy && asksCode(checkout.state!)) isAskingCode.value = true
+    if (checkout.canPay && checkout.quote.price && !charge.busy && asks()) isAskingCode.value = true
     else await submit()
   }
 

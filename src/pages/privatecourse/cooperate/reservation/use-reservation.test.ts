@@ -13,6 +13,7 @@ import { loseAnswers } from '../../../../../tests/lost-answers'
 import { arrival, payingMember } from '../../../../../tests/paying'
 import type { BookingRecord } from '../../../../../tests/records'
 import { useStudio } from '../../../../../tests/studio'
+import { welfareSums } from '../../paying/checkout'
 import { useReservation, type Reservation } from './use-reservation'
 
 const resultPage = 'pages/privatecourse/cooperate/result'
@@ -139,6 +140,29 @@ test('a payment that was given up still leads to the result, and holds no time',
   await page.order.payCourse()
   await arrival(resultPage)
   expect([notices.toast?.text, await taken()]).toEqual(['支付失败', []])
+})
+
+test('a welfare card is charged what the page says for the length, and asks for a code by that', async () => {
+  const page = await open(1)
+  const { checkout, order, time } = page
+  checkout.choose({ payType: 'wechat', isPaywelfare: true })
+  payingMember()
+  const said: unknown[] = []
+  for (const rate of [2, 1]) {
+    await time.chooseDuration(rate)
+    time.start = start()
+    await priced(page)
+    said.push(welfareSums(checkout.state!, checkout.quote.price).taken)
+    await order.payCourse()
+    said.push(order.isAskingCode)
+    order.isAskingCode = false
+  }
+  await arrival(resultPage)
+  expect(said).toEqual(['180.00', true, '90.00', false])
+  expect(await taken()).toEqual([
+    { channel: 'card', amount: 9000 },
+    { channel: 30, amount: 21000 },
+  ])
 })
 
 test('on an iPhone a welfare card for an online class goes on in the mini program', async () => {

@@ -156,6 +156,29 @@ test.each([
   expect(notices.toast?.text).toBe(status === 2 && !pays ? '支付失败' : undefined)
 })
 
+test('places that take more from a welfare card together than one would are proven by a code', async () => {
+  await enterAs('vip')
+  const days = [1, 2, 3, 4, 5, 6, 7].map((offset) => studio.day(offset))
+  const lists = await Promise.all(days.map((date) => hallCourseApi.getList({ hall_id: 1, date, size: 50 })))
+  const plans = lists.flatMap(({ data }) => data)
+  const dear = plans.find(
+    ({ price, max_order, has_order }) => price === '128.50' && max_order - has_order > 3,
+  )
+  const { checkout, booking, plan } = await visit(dear!)
+  payingMember()
+
+  checkout.choose({ payType: 'wechat', isPaywelfare: true, amount: 3 })
+  await nextTick()
+  await vi.waitUntil(() => checkout.isReady)
+  await booking.pay()
+  expect(booking.isAskingCode).toBe(true)
+  await booking.code.ask()
+  booking.code.typed = '123456'
+  await booking.submitBooking()
+  await arrival(resultPage)
+  expect(await records(plan)).toEqual([[2, 'card: 11565', '30: 26985']])
+})
+
 test('what was used up elsewhere is gone after the refusal, and the price is the one without it', async () => {
   const { checkout, booking, plan } = await openCheckout()
   checkout.choose({ payType: 'balance', couponId: 5001 })

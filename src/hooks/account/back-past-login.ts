@@ -1,5 +1,7 @@
+import { watch, type Ref } from 'vue'
 import { homeRoute } from '@/config/tab-bar'
-import { back, pages, push, relaunch } from '@/shell'
+import { back, pages, push, relaunch, usePage } from '@/shell'
+import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 
 /** Every page that a login can lead through. */
@@ -16,4 +18,19 @@ export async function backPastLogin() {
 export async function leaveLogin({ delta }: { delta: number }) {
   if (ums.authService.isFirstLogin) await push('/pages/users/register_info/index', { delta })
   else await backPastLogin()
+}
+
+/**
+ * Leads on from a login page when the member gets in without its doing: by an earlier try, given up and begun again,
+ * that is answered only now, or from the panel beside the phone.
+ */
+export function useLateLogin(busy: Ref<boolean>, { delta }: { delta: number }) {
+  const page = usePage()
+  const store = useAppStore()
+  const isWaiting = () => !busy.value && pages().at(-1)?.key === page.key
+  watch(
+    () => store.isLogin,
+    (isLogin) => isLogin && isWaiting() && void leaveLogin({ delta }),
+    { flush: 'sync' },
+  )
 }

@@ -1,34 +1,57 @@
 import '@vant/touch-emulator'
 import { pressBack } from '../navigation/navigation'
+import { dragScroll } from './drag-scroll'
+import { stage } from './stage'
+
+const inPhone = ({ target }: Event) => target instanceof Element && target.closest('.stage') !== null
+const isField = (target: EventTarget | null) =>
+  target instanceof Element && target.closest('input, textarea, [contenteditable]') !== null
 
 /** The phone in its frame is held with a mouse: it drags as a finger does, and a drag is no tap. */
-let from: { x: number; y: number } | null = null
+let from: { x: number; y: number; target: Element } | null = null
 let dragged = false
+let scrolling: ReturnType<typeof dragScroll>
+let touch: Event | null = null
 
-const inPhone = (event: Event) => event.target instanceof Element && event.target.closest('.stage') !== null
-const isField = (event: Event) =>
-  event.target instanceof Element && event.target.closest('input, textarea, [contenteditable]') !== null
+function letGo() {
+  scrolling?.end()
+  scrolling = undefined
+  from = null
+}
 
 addEventListener(
   'mousedown',
-  ({ clientX: x, clientY: y }) => {
-    from = { x, y }
+  (event) => {
+    letGo()
     dragged = false
+    if (inPhone(event)) from = { x: event.clientX, y: event.clientY, target: event.target as Element }
   },
   true,
 )
+addEventListener('mouseup', letGo, true)
+
+addEventListener('touchmove', (event) => (touch = event), true)
+// Heard after the touch that the emulator makes of it: a control that keeps that for itself keeps the page still.
 addEventListener(
-  'mouseup',
+  'mousemove',
   ({ clientX, clientY }) => {
-    dragged = from !== null && Math.hypot(clientX - from.x, clientY - from.y) > 10
-    from = null
+    if (!from) return
+    const { framed, scale } = stage.view
+    const way = { x: (clientX - from.x) / scale, y: (clientY - from.y) / scale }
+    if (!dragged && Math.hypot(way.x, way.y) > 10) {
+      dragged = true
+      if (framed && !isField(from.target) && !touch?.defaultPrevented)
+        scrolling = dragScroll(from.target, way)
+    }
+    scrolling?.move(way)
   },
   true,
 )
+
 addEventListener(
   'click',
   (event) => {
-    if (!dragged || !inPhone(event) || isField(event)) return
+    if (!dragged || !inPhone(event) || isField(event.target)) return
     event.stopPropagation()
     event.preventDefault()
   },
@@ -38,7 +61,7 @@ addEventListener(
 /** The phone's back button. While somebody types Chinese, the key belongs to the word. */
 addEventListener('keydown', (event) => {
   if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return
-  if (inPhone(event) || !isField(event)) void pressBack('system')
+  if (inPhone(event) || !isField(event.target)) void pressBack('system')
 })
 
 addEventListener('dragstart', (event) => inPhone(event) && event.preventDefault())

@@ -1,5 +1,4 @@
-import { watch } from 'vue'
-import { leaveLogin } from '@/hooks/account/back-past-login'
+import { leaveLogin, useLateLogin } from '@/hooks/account/back-past-login'
 import { noteFailure } from '@/hooks/asking/failures'
 import { logIn } from '@/hooks/account/log-in'
 import { refreshRights } from '@/hooks/account/refresh-rights'
@@ -7,8 +6,7 @@ import { socialLogin } from '@/hooks/account/social-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useConsent } from '@/hooks/account/use-consent'
 import { login } from '@/platform/login'
-import { pages, push, usePage, withLoading } from '@/shell'
-import { useAppStore } from '@/store'
+import { push, usePage, withLoading } from '@/shell'
 import { readVisitorCode } from '@/ums'
 import { usePartner } from '../use-partner'
 
@@ -18,6 +16,7 @@ export function useWaysIn() {
   const partner = usePartner()
   const consent = useConsent()
   const [busy, once] = useBusy()
+  useLateLogin(busy, { delta: 2 })
 
   const wayIn = (run: () => Promise<boolean>) => async () => {
     if (!(await consent.ask()) || !(await once(run))) return
@@ -25,15 +24,6 @@ export function useWaysIn() {
     if (page.alive) void leaveLogin({ delta: 2 })
     await refreshRights().catch(noteFailure)
   }
-
-  // An earlier try, given up and begun again, may be answered only now.
-  const store = useAppStore()
-  const isWaiting = () => !busy.value && pages().at(-1)?.key === page.key
-  watch(
-    () => store.isLogin,
-    (isLogin) => isLogin && isWaiting() && void leaveLogin({ delta: 2 }),
-    { flush: 'sync' },
-  )
 
   return {
     consent,

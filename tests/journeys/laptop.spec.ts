@@ -1,0 +1,32 @@
+import { expect, tap, test, top } from './journey'
+
+test.use({ hasTouch: false, viewport: { width: 1280, height: 800 } })
+
+test('a mouse drags a row and the page as a finger does, and a drag is no tap', async ({ page, open }) => {
+  await open('pages/discipline/records/index', 'plain')
+  const tiles = top(page).locator('.overflow-x-auto').getByRole('button')
+  const last = tiles.last()
+  for (let drags = 0; drags < 6; drags++) {
+    const { x, y } = (await top(page).locator('.overflow-x-auto').boundingBox())!
+    await page.mouse.move(x + 340, y + 30)
+    await page.mouse.down()
+    await page.mouse.move(x + 20, y + 32, { steps: 4 })
+    await page.mouse.up()
+  }
+  await expect(last).toBeInViewport()
+  await expect(tiles.first()).toHaveAttribute('aria-pressed', 'true')
+  await last.click()
+  await expect(last).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('the panel logs in on the login page, which then leads back to what was asked for', async ({
+  page,
+  open,
+}) => {
+  await open('pages/mine/index')
+  await tap(page, '充值中心')
+  await expect(page).toHaveURL(/users\/login\/index$/)
+  await page.getByLabel('登录为').selectOption('vip')
+  await expect(page).toHaveURL(/pages\/mine\/index$/)
+  await expect(top(page).getByText('苏念', { exact: true })).toBeVisible()
+})

@@ -6,7 +6,7 @@ import { questions } from '../../../tests/questions'
 import { useStudy, type StudyApi, type StudyOptions } from './use-study'
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'performance'] })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'setTimeout', 'Date', 'performance'] })
   return () => vi.useRealTimers()
 })
 
@@ -169,20 +169,29 @@ test('the lost report of a kept study goes out before the next stash is asked fo
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test.each([
-  ['stash', {}, { study_key: 'new', time: 40 }],
-  ['stash', stashed, { study_key: 'old', time: 340 }],
-  ['create', created, { study_key: 'new', time: 40 }],
-])('a lost %s is sent again when a report is due, and every second counts', async (call, answer, upload) => {
-  const network = offline(answer)
-  const { study, bodies } = open({ [call]: network.call })
-  if ((await study.resume()) === 'none') await study.create()
+test('a lost create is sent again when a report is due, and every second counts', async () => {
+  const network = offline(created)
+  const { study, bodies } = open({ create: network.call })
+  await study.create()
   study.onPlay()
   await pass(25)
   network.back()
   await pass(15)
-  expect(bodies(call)).toHaveLength(4)
-  expect(bodies('upload')).toMatchObject([upload])
+  expect(bodies('create')).toHaveLength(4)
+  expect(bodies('upload')).toMatchObject([{ study_key: 'new', time: 40 }])
+})
+
+test.each([
+  [7, { position: 125 }],
+  [60, 'none'],
+])('after %i seconds without a network the stash is %j', async (seconds, answer) => {
+  const network = offline(stashed)
+  const { study } = open({ stash: network.call })
+  const resumed = study.resume()
+  await pass(seconds)
+  network.back()
+  await pass(2)
+  expect(await resumed).toEqual(answer)
 })
 
 test('a create that is refused is not sent again', async () => {

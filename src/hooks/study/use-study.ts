@@ -6,7 +6,7 @@ import { mayPass } from '@/client/errors'
 import type { PlayTime } from '@/platform/video/use-video-player'
 import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
-import { unsentReports } from './unsent-reports'
+import { askLastPlace } from './last-place'
 import { useStudyConfig } from './use-study-config'
 import { useStudyReports } from './use-study-reports'
 
@@ -51,8 +51,8 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
   let furthest = 0
   let creating: Promise<unknown> | undefined
   let leaving: Promise<LeaveOutcome> | undefined
-  /** The call that was lost on its way as the study opened. Without it the whole practice would count for nothing. */
-  let lostStep: (() => unknown) | undefined
+  /** The call that creates the study was lost. Without it the whole practice would count for nothing. */
+  let isCreateLost = false
 
   const reports = useStudyReports({
     api,
@@ -64,9 +64,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
       if (studyKey === session.study_key) options.onUpload?.(answer)
     },
     onSkipped() {
-      const step = lostStep
-      lostStep = undefined
-      if (step) quietly(step)
+      if (isCreateLost) quietly(create)
     },
     async onGone() {
       await leaving
@@ -88,36 +86,33 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     clock.set(0)
     session = { ...content, study_key: '', isFinish: false }
     position = furthest = 0
-    creating = lostStep = undefined
+    creating = undefined
+    isCreateLost = false
     Object.assign(state, { isEnough: false, isFinished: false })
   }
 
-  /** Takes up today's stashed study. Answers where to go on, `none`, or `unknown` when no answer came in time. */
+  /** Takes up today's stashed study. Answers where to go on, `none`, or `unknown` when refused or overtaken. */
   async function resume(): Promise<{ position: number } | 'none' | 'unknown'> {
     const asked = session
     const { course_id, course_node_id } = asked
+    const isOver = () => asked !== session || reports.isGone()
     try {
-      const stash = await unsentReports.thenAsk(() => api.stash({ course_id, course_node_id }))
-      if (asked !== session || reports.isGone()) return 'unknown'
+      const stash = await askLastPlace(() => api.stash({ course_id, course_node_id }))
+      if (isOver()) return 'unknown'
       if (!stash?.practice_id) return 'none'
       session = { ...session, ...stash, study_key: stash.study_key ?? '' }
       position = furthest = reports.takeUp(stash)
       return { position }
     } catch (error) {
       noteFailure(error)
-      if (asked === session && mayPass(error)) lostStep = resumeOrCreate
-      return 'unknown'
+      return mayPass(error) && !isOver() ? 'none' : 'unknown'
     }
-  }
-
-  async function resumeOrCreate() {
-    if ((await resume()) === 'none') await quietly(create)
   }
 
   /** Opens a new study, also in the place of a stashed one. True when it is open. */
   function create(): Promise<boolean> {
     const asked = (session = { ...session, study_key: '', isFinish: false })
-    lostStep = undefined
+    isCreateLost = false
     const created = api.create({ ...asked, platform: 'app' }).then(
       (answer) => {
         if (asked !== session || !answer?.study_key) return false
@@ -127,7 +122,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
       },
       (error) => {
         noteFailure(error)
-        if (asked === session && mayPass(error)) lostStep = create
+        if (asked === session) isCreateLost = mayPass(error)
         return false
       },
     )

@@ -112,9 +112,10 @@ test('it uploads every ten seconds and at a pause, the phone’s too, and counts
 })
 
 test('a stashed study goes on where it stopped, and no tap before its answer replaces it', async () => {
-  const { player, bodies, order, closePage } = await open({ stash: late(2, stashed) })
+  const answers = [() => Promise.reject(new ApiError(502)), late(1, stashed)]
+  const { player, bodies, order, closePage } = await open({ stash: () => answers.shift()!() })
   player.play()
-  await pass(2)
+  await pass(3)
   expect(player.state).toMatchObject({ position: 125, isPlaying: false })
   player.play()
   await pass(5)

@@ -2,7 +2,7 @@ import { meditationApi } from '@/api/MeditationApi'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import type { Id } from '@/api/types'
 import { noteFailure } from '@/hooks/asking/failures'
-import { unsentReports } from '@/hooks/study/unsent-reports'
+import { askLastPlace } from '@/hooks/study/last-place'
 import { useStudyReports } from '@/hooks/study/use-study-reports'
 
 const listeningApi = {
@@ -57,7 +57,7 @@ export function useListening(
 
   /** Takes up the study that was stashed today, and answers where it stopped. */
   async function resume(): Promise<number | undefined> {
-    const stash = await unsentReports.thenAsk(() => api.stash(record())).catch(noteFailure)
+    const stash = await askLastPlace(() => api.stash(record())).catch(noteFailure)
     if (!stash?.practice_id) return
     if (stash.study_key) study = { practice_id: stash.practice_id, study_key: stash.study_key }
     return reports.takeUp(stash)

@@ -161,7 +161,7 @@ const pausedRecord = { id: 1, start_watch_time: '2030-05-01 08:00:00', watch_tim
 
 test.each([
   ['comes', () => Response.json({ data: pausedRecord }), { watch_time: 30, schedule_time: 42 }],
-  ['fails', () => refusal(500), { watch_time: 0, schedule_time: 0 }],
+  ['is refused', () => refusal(400), { watch_time: 0, schedule_time: 0 }],
 ])('the first report waits until the paused record %s', async (_, answer, told) => {
   let letGo = () => {}
   const held = new Promise<void>((resolve) => (letGo = resolve))

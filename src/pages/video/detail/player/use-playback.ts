@@ -3,6 +3,7 @@ import { watchStatuses, type RecordedVideo, type WatchStatus } from '@/api/recor
 import { videoApi } from '@/api/VideoApi'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { askLastPlace } from '@/hooks/study/last-place'
 import { createReporter } from '@/hooks/study/reporter'
 import { unsentReports } from '@/hooks/study/unsent-reports'
 import { useEarnedPoints } from '@/hooks/study/use-earned-points'
@@ -54,7 +55,7 @@ export function usePlayback({ video, newMemberGift, partner_id, player, onEnd }:
     reachPercent: () => watchConfig.value,
   })
 
-  const paused = useLatest(() => unsentReports.thenAsk(() => videoApi.watchPauses({ video_id: video().id })))
+  const paused = useLatest(() => askLastPlace(() => videoApi.watchPauses({ video_id: video().id })))
   watch(() => paused.value, watching.restore, { flush: 'sync' })
   watch(() => paused.busy, watching.awaitRecord, { flush: 'sync' })
 

@@ -7,6 +7,7 @@ import { coupons } from '../trade/coupons.ts'
 import { courseCards } from '../trade/cards/course-cards.ts'
 import type { Member } from '../account/data/members.ts'
 import { yuan } from '../formats.ts'
+import { payments } from '../trade/payments.ts'
 import type { Means } from './means.ts'
 import type { ScheduledClass } from './timetable.ts'
 import { welfareCards } from '../trade/welfare-cards.ts'
@@ -22,7 +23,7 @@ export interface Quote {
   isWelfare: boolean
 }
 
-export type Asked = Partial<BookingPriceRequest> & { verify_code?: string }
+export type Asked = Partial<BookingPriceRequest> & { verify_code?: string; apple_product_id?: string }
 
 const mostPlaces = 3
 
@@ -32,6 +33,7 @@ export function bookingPrices(studio: Studio) {
   const accounts = studio.use(balances)
   const wallet = studio.use(coupons)
   const welfare = studio.use(welfareCards)
+  const { applePriceOf } = studio.use(payments)
 
   function quote(member: Member, plan: ScheduledClass, asked: Asked): Quote {
     const { payment, privileges = [] } = asked
@@ -74,7 +76,9 @@ export function bookingPrices(studio: Studio) {
     }
     if (payment?.channel === 30) return { ...plain, off, means: [...means, byWechat(price - off)] }
     if (payment?.channel === 60 && plan.meeting && plan.online) {
-      return { ...plain, means: [{ ...byWechat(price), channel: 60 }] }
+      // An order names its product. Apple takes the price of that, however long the class is.
+      const taken = applePriceOf(asked.apple_product_id) || price
+      return { ...plain, price: taken, means: [{ ...byWechat(taken), channel: 60 }] }
     }
     refuse(400, 'INVALID_PAYMENT', '请选择支付方式')
   }

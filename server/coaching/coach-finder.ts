@@ -13,6 +13,7 @@ import { hallOf } from '../booking/data/halls.ts'
 import type { Studio } from '../core.ts'
 import { serverTime, yuan } from '../formats.ts'
 import { pictureOf } from '../media/library.ts'
+import { payments } from '../trade/payments.ts'
 import { privateCourses } from './data/private-courses.ts'
 import { diary, type Span } from './diary.ts'
 import { distanceBetween } from './distance.ts'
@@ -20,29 +21,6 @@ import { modeOf, type PrivateFields } from './private-wishes.ts'
 import { directionNamesOf, priceOf, privateOrgId, roster, type RosterCoach } from './roster.ts'
 
 const homeVisitKilometres = 10
-
-/** The courses that a coach gives in a mode, at the coach's prices. */
-function coursesOf(coach: RosterCoach, mode: ClassMode): PrivateCourseInfo[] {
-  return privateCourses.flatMap(({ id, name, minutes, rates, strength, introduction }) => {
-    const cents = priceOf(coach, id, mode)
-    if (cents === undefined) return []
-    return {
-      course_id: id,
-      course_name: name,
-      duration: minutes,
-      duration_rate: rates,
-      strength,
-      introduction,
-      price: yuan(cents),
-      current_status: 1,
-      onsite_distance_limit: homeVisitKilometres,
-      ...(mode === classModes.online && {
-        apple_price: yuan(cents),
-        apple_product_id: `lumora.private.${coach.id}.${id}`,
-      }),
-    }
-  })
-}
 
 const intervalOf = ({ start, end }: Span) => ({ start_at: serverTime(start), end_at: serverTime(end) })
 
@@ -53,6 +31,30 @@ const effectPicturesOf = ({ id, description }: RosterCoach) =>
 export function coachFinder({ get, post, use, now }: Studio) {
   const coaches = use(roster)
   const { startsOn } = use(diary)
+  const { appleProduct } = use(payments)
+
+  /** The courses that a coach gives in a mode, at the coach's prices. */
+  function coursesOf(coach: RosterCoach, mode: ClassMode): PrivateCourseInfo[] {
+    return privateCourses.flatMap(({ id, name, minutes, rates, strength, introduction }) => {
+      const cents = priceOf(coach, id, mode)
+      if (cents === undefined) return []
+      return {
+        course_id: id,
+        course_name: name,
+        duration: minutes,
+        duration_rate: rates,
+        strength,
+        introduction,
+        price: yuan(cents),
+        current_status: 1,
+        onsite_distance_limit: homeVisitKilometres,
+        ...(mode === classModes.online && {
+          apple_price: yuan(cents),
+          apple_product_id: appleProduct(`lumora.private.${coach.id}.${id}`, cents),
+        }),
+      }
+    })
+  }
 
   const yearsOf = ({ since }: RosterCoach) => new Date(now()).getFullYear() - since
 

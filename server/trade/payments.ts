@@ -13,6 +13,8 @@ import type { Studio } from '../core.ts'
 export function payments({ get, post, now }: Studio) {
   /** What a trade costs, and what to do, once, when it is paid. */
   const trades = new Map<string, { amount: number; onPaid?: () => void }>()
+  /** Yuan that the App Store takes for a product, whatever its order comes to. */
+  const products = new Map<string, number>()
 
   function settle(id = '') {
     const trade = trades.get(id)
@@ -22,8 +24,10 @@ export function payments({ get, post, now }: Studio) {
     return trade !== undefined
   }
 
-  /** Demo only: the payment sheet asks here for the price and reports back, in the place of WeChat. */
-  get('demo/pay', ({ query }) => ({ amount: trades.get(query.prepayid ?? '')?.amount }))
+  /** Demo only: the payment sheet asks here for the price and reports back, in the place of WeChat and Apple. */
+  get('demo/pay', ({ query: { prepayid = '', product = '' } }) => ({
+    amount: trades.get(prepayid)?.amount ?? products.get(product),
+  }))
   post<AppOrderData>('demo/pay', ({ body }) =>
     settle(body.prepayid) ? { paid: true } : refuse(404, 'UNKNOWN_TRADE', '订单不存在'),
   )
@@ -34,6 +38,14 @@ export function payments({ get, post, now }: Studio) {
   }))
 
   return {
+    /** Puts a product on sale in the App Store, for so many cents, and answers its id. */
+    appleProduct(id: string, cents: number) {
+      products.set(id, cents / 100)
+      return id
+    },
+    /** In cents. */
+    applePriceOf: (id = '') => Math.round((products.get(id) ?? 0) * 100),
+
     /** For an amount in yuan: the trade to pay, or nothing when it costs nothing: then it is settled at once. */
     charge(amount: number, onPaid: () => void): TradeInfo | undefined {
       if (amount <= 0) return void onPaid()

@@ -13,7 +13,7 @@ import { sales } from './sales.ts'
 /** Buying a year of VIP. What it opens, the other areas read from the member's last day. */
 export function vip(studio: Studio) {
   const { get, post, day } = studio
-  const { charge } = studio.use(payments)
+  const { charge, appleProduct } = studio.use(payments)
   const { sold } = studio.use(sales)
   const wallet = studio.use(coupons)
   const orders: { id: number; member: Member; isPaid: boolean }[] = []
@@ -23,7 +23,7 @@ export function vip(studio: Studio) {
       id: bundle.id,
       price: yuan(bundle.price),
       ios_price: yuan(bundle.applePrice),
-      ios_product_id: bundle.appleProduct,
+      ios_product_id: appleProduct(bundle.appleProduct, bundle.applePrice),
       description: bundle.description,
     },
   ])

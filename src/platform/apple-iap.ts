@@ -1,4 +1,5 @@
 import { showLayer } from './layers/layer'
+import { priceAtDesk } from './payment'
 import { service, ServiceError } from './service'
 
 export interface AppleTransaction {
@@ -38,8 +39,10 @@ export const appleIap = service<AppleIap>({
     if (!ids.length || ids.some((id) => !id)) throw new ServiceError('unknown-product', '该商品未录入')
   },
   async pay({ productId, username }) {
+    const amount = await priceAtDesk({ product: productId })
     const paid = await showLayer<boolean>(() => import('./stand-ins/PaymentSheet.vue'), {
       product: productId,
+      amount,
     })
     if (!paid) throw new ServiceError('cancel', '支付已取消')
     const transaction: AppleTransaction = {

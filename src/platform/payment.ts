@@ -22,13 +22,18 @@ export interface Payment {
 
 const desk = '/api/demo/pay'
 
+/** For a stand-in: what the local server takes for an order, or Apple for a product. The page isn't asked. */
+export async function priceAtDesk(what: { prepayid: string } | { product: string }) {
+  const { data } = await request({ url: `${desk}?${new URLSearchParams(what)}` })
+  return (data as { data?: { amount?: number } }).data?.amount
+}
+
 /** A sheet asks in the place of WeChat, and the local server books the payment. */
 export const payment = service<Payment>({
   wechat: ({ prepayid }) =>
     handOver(async () => {
       needWechat()
-      const { data } = await request({ url: `${desk}?${new URLSearchParams({ prepayid })}` })
-      const { amount } = (data as { data?: { amount?: number } }).data ?? {}
+      const amount = await priceAtDesk({ prepayid })
       const paid = await showLayer<boolean>(() => import('./stand-ins/PaymentSheet.vue'), { amount })
       if (!paid) throw new ServiceError('cancel', '支付已取消')
       const { statusCode } = await request({ url: desk, method: 'POST', data: { prepayid } })

@@ -77,10 +77,14 @@ test('on an iPhone, through Apple', async ({ page }) => {
   await page.goto(`/?as=vip&os=ios#/${reservation}`)
   await expect(radio(page, 'Apple支付')).toBeChecked()
   await expect(radio(page, '微信')).toBeHidden()
+  // Apple's product has one price for all lengths.
+  await tap(page, '上课时长')
+  await radio(page, '120分钟').click()
+  await button(page, '确定').click()
   await chooseStart(page, '10:00')
   await total(page, '300.00')
   await button(page, '去支付').click()
-  await pay(page, 'lumora.private.1.1')
+  await pay(page, '¥300.00')
   await sees(page, '提交成功')
 })
 

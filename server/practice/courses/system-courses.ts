@@ -11,6 +11,7 @@ import { paged } from '../../answers.ts'
 import type { Studio } from '../../core.ts'
 import { yuan } from '../../formats.ts'
 import { films, pictureOf, type FilmName } from '../../media/library.ts'
+import { payments } from '../../trade/payments.ts'
 import { catalogue, type Course, type Lesson } from './catalogue.ts'
 import { collections } from './collections.ts'
 import { courseCoach } from './course-coach.ts'
@@ -67,6 +68,7 @@ export function systemCourses(studio: Studio) {
   const collected = use(collections)
   const offered = use(offers)
   const { orderOf } = use(courseOrders)
+  const { appleProduct } = use(payments)
 
   const all = systemRows.map(courseOf)
   all.forEach(courses.add)
@@ -107,7 +109,7 @@ export function systemCourses(studio: Studio) {
       nodes: course.lessons.map((lesson) => nodeOf(viewer, course, lesson)),
       cash_price: yuan(row.price ?? 0),
       discount_single: offered.describe(course, query.discount_single_id),
-      apple_purchase_id: `lumora.course.${id}`,
+      apple_purchase_id: appleProduct(`lumora.course.${id}`, row.price ?? 0),
       effective_time: row.days,
       expiration_date: row.days ? day(row.days) : undefined,
       purchase_illustration: purchaseNotes,

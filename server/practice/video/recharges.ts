@@ -16,10 +16,14 @@ const appStoreChannel = 5
 /** Sells points and viewing days. */
 export function recharges({ get, post, use, now, day }: Studio) {
   const accounts = use(videoAccounts)
-  const { charge } = use(payments)
+  const { charge, appleProduct } = use(payments)
   const { payWith } = use(coupons)
   const records: (RechargeRecord & { memberId: number })[] = []
   let lastId = 7000
+
+  for (const { apple_product_id, price } of rechargeSpecs) {
+    if (apple_product_id) appleProduct(apple_product_id, Number(price) * 100)
+  }
 
   const specOf = (id: unknown) =>
     rechargeSpecs.find((spec) => spec.id === Number(id)) ?? refuse(400, 'SPEC_NOT_FOUND', '该充值档位已下架')

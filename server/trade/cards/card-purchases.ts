@@ -33,7 +33,7 @@ export function cardPurchases(studio: Studio) {
   const wallet = studio.use(coupons)
   const shareOf = studio.use(welfareShares)
 
-  function goodsOf({ member, body, request }: Asked): Goods {
+  function goodsOf({ member, body }: Asked): Goods {
     if (body.welfare_card && !body.card_token)
       refuse(400, 'NO_CARD_TOKEN', '福利卡凭证已失效，请重新进入页面')
     if (body.pack_promotion_id || body.welfare_card) {
@@ -45,7 +45,7 @@ export function cardPurchases(studio: Studio) {
     }
     const offer = cardOffer(body.course_card_spec_id)
     const { terms, classes, days, applePrice } = offer
-    const price = (request.header('platform') === 'ios' && applePrice) || offer.price
+    const price = (body.payment?.channel === 60 && applePrice) || offer.price
     const share = body.temporary_discounts_id
       ? (temporaryDiscounts[body.temporary_discounts_id] ?? refuse(400, 'NO_DISCOUNT', '该优惠已过期'))
       : 1

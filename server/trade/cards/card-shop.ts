@@ -6,6 +6,7 @@ import { yuan } from '../../formats.ts'
 import { describeRules } from './card-rules.ts'
 import { cardOffers, cardProtocol, temporaryDiscounts, type CardOffer } from '../data/card-offers.ts'
 import { webOffers, type WebOffer } from '../data/web-offers.ts'
+import { payments } from '../payments.ts'
 
 const notOnSale = () => refuse(400, 'CARD_NOT_ON_SALE', '该课程卡已下架')
 
@@ -40,7 +41,8 @@ const plansOf = (offer: CardOffer): InstallmentPlan[] =>
   }))
 
 /** The cards and packages on sale, as everybody may read of them. */
-export function cardShop({ get, post, day }: Studio) {
+export function cardShop({ get, post, use, day }: Studio) {
+  const { appleProduct } = use(payments)
   const agreement = { protocol_id: cardProtocol.id, agreement_name: cardProtocol.name }
 
   const brief = ({ id, terms, price, applePrice, promotion }: CardOffer): CardOnSale => ({
@@ -65,7 +67,7 @@ export function cardShop({ get, post, day }: Studio) {
 
   get('hall/course/index/course-card/spec-detail', ({ query }): CardSpec => {
     const offer = cardOffer(query.id)
-    const { id, terms, classes, days, promotion, plans } = offer
+    const { id, terms, classes, days, price, applePrice = price, promotion, plans } = offer
     const discount = query.temporary_discount_id
     return {
       ...brief(offer),
@@ -76,7 +78,7 @@ export function cardShop({ get, post, day }: Studio) {
       type: terms.type,
       amount: classes ?? days,
       valid_days: days,
-      apple_product_id: `lumora.card.${id}`,
+      apple_product_id: appleProduct(`lumora.card.${id}`, applePrice),
       promotion_id: promotion && id,
       promotion_item_id: promotion && id,
       is_installment: Boolean(plans),
@@ -110,7 +112,7 @@ export function cardShop({ get, post, day }: Studio) {
       introduction,
       price: yuan(price * 100),
       original_price: yuan(before * 100),
-      apple_product_id: `lumora.package.${id}`,
+      apple_product_id: appleProduct(`lumora.package.${id}`, price * 100),
       protocols: [agreement],
       courses: cards.map((card, index) => ({ id: index + 1, specs_name: card.name })),
     }

@@ -1,17 +1,19 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { PriceCalculation } from '@/api/records/orders'
+import type { Amount } from '@/api/types'
 import { toCents } from '@/utils/money'
 import { useLatest } from '../asking/use-latest'
 
 /**
  * The server's price for what is chosen now, asked whenever the question changes. While it is on its way, or when it
  * didn't come, there is none: the price on the button is the price charged. `field` holds what is to be paid; where
- * one is named, an answer without it is none.
+ * one is named, an answer without it is none. Where Apple pays, the total is `applePrice`: no order changes that.
  */
 export function useQuote<Question>(
   question: () => Question | undefined,
   ask: (question: Question) => Promise<PriceCalculation>,
   field?: 'actual_price' | 'actual_total',
+  applePrice: () => Amount | undefined = () => undefined,
 ) {
   const latest = useLatest(ask)
   const text = computed(() => JSON.stringify(question()))
@@ -29,7 +31,7 @@ export function useQuote<Question>(
   })
   return reactive({
     price,
-    total: computed(() => field && price.value?.[field]),
+    total: computed(() => price.value && (applePrice() ?? (field && price.value[field]))),
     /** The last answer, for details that may stay while the next is on its way. */
     last: computed(() => latest.value),
     failed: computed(() => isOver.value && !price.value),

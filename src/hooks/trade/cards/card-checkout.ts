@@ -54,8 +54,12 @@ export function priceRequest(purchase: Purchase): CardPriceRequest {
   }
 }
 
-export const paysWithApple = ({ isIos, isStudio, welfare }: Purchase) =>
-  isIos && !isStudio && !welfare.offered.length
+/** The purchase then has neither coupon, plan nor discount: see `atApplePrice`. */
+export const paysWithApple = ({
+  isIos,
+  isStudio,
+  welfare,
+}: Pick<Purchase, 'isIos' | 'isStudio' | 'welfare'>) => isIos && !isStudio && !welfare.offered.length
 
 export const purchaseRequest = (purchase: Purchase, code?: string): CardPurchaseRequest => ({
   ...priceRequest(purchase),

@@ -1,13 +1,15 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { courseCardApi } from '@/api/CourseCardApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { homeApi } from '@/api/HomeApi'
 import { heldInstallments } from '@/hooks/trade/cards/held-installments'
-import { back, pages, push, storage } from '@/shell'
+import { appleIap } from '@/platform/apple-iap'
+import { ServiceError } from '@/platform/service'
+import { back, pages, phone, push, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
-import { refusal, useLine } from '../../../../tests/line'
+import { refusal, useLine, type Call } from '../../../../tests/line'
 import { arrival, payingMember } from '../../../../tests/paying'
 import { useCardOffer } from './use-card-offer'
 import { useCardPurchase } from './use-card-purchase'
@@ -31,33 +33,37 @@ async function open(query: string) {
     useWelfareInvitation(offer.welfare)
     return { offer, buying: useCardPurchase(offer) }
   }, `pages/buyCard/detail/index?hall_id=1&${query}`)
-  const total = () => vi.waitUntil(() => buying.isReady && offer.coupons.answered && offer.quote.total)
+  const total = () => vi.waitUntil(() => buying.isReady && offer.quote.total)
   await total()
-  return { offer, buying, total }
+  async function useCoupon() {
+    await vi.waitUntil(() => offer.coupons.list.length)
+    offer.coupons.chosenId = coupon
+  }
+  return { offer, buying, total, useCoupon }
 }
 
 const orders = () => line.calls.filter(({ path }) => path.endsWith('purchase/create'))
 
 test('a late price for an earlier choice is never shown, and no order goes out meanwhile', async () => {
-  const { offer, buying, total } = await open('id=102')
+  const { offer, buying, total, useCoupon } = await open('id=102')
   const letGo = line.holdBack(({ body }) => Boolean(body.privileges))
-  offer.couponId = coupon
+  await useCoupon()
   await buying.nowPurchase()
   expect([offer.quote.total, orders()]).toEqual([undefined, []])
   offer.selectBizCard([702])
   expect(await total()).toBe('662.00')
   letGo()
   await courseCardApi.getCardList()
-  expect([offer.quote.total, offer.couponId]).toEqual(['662.00', undefined])
+  expect([offer.quote.total, offer.coupons.chosen]).toEqual(['662.00', undefined])
 })
 
 test.each([
   ['fails', () => refusal(500)],
   ['is missing', () => Response.json({ data: { actual_price: null } })],
 ])('when the price %s, nothing can be bought', async (_, answer) => {
-  const { offer, buying } = await open('id=102')
+  const { offer, buying, useCoupon } = await open('id=102')
   line.trouble = ({ path }) => (path.endsWith('price-calculate') ? answer() : undefined)
-  offer.couponId = coupon
+  await useCoupon()
   await vi.waitUntil(() => offer.quote.failed)
   await buying.payCard()
   expect(orders()).toEqual([])
@@ -65,8 +71,8 @@ test.each([
 
 test('a coupon that covers the price buys the card once, without a payment', async () => {
   const paid = payingMember()
-  const { offer, buying, total } = await open('id=101')
-  offer.couponId = coupon
+  const { buying, total, useCoupon } = await open('id=101')
+  await useCoupon()
   expect(await total()).toBe('0.00')
   await Promise.all([buying.payCard(), buying.payCard()])
   expect([paid, orders().length, notices.toast?.text]).toEqual([[], 1, '购卡成功'])
@@ -104,6 +110,26 @@ test.each([
   expect([paid, offer.card.value?.temporary_discount_error]).toEqual([[Number(price)], error])
 })
 
+test.each([
+  ['id=402&temporary_discount_id=1', '488.00'],
+  ['id=103&installment_id=10303', '2880.00'],
+])('Apple is paid for %s at %s, and the order says nothing of a lower price', async (query, price) => {
+  phone.os = 'ios'
+  onTestFinished(() => void (phone.os = 'android'))
+  storage.set('course_mode', '2')
+  await enterAs('coach')
+  const pay = vi.spyOn(appleIap, 'pay').mockRejectedValue(new ServiceError('cancel', ''))
+  const { offer, buying, total } = await open(query)
+  expect(await total()).toBe(price)
+  await buying.payCard()
+  expect(pay).toHaveBeenCalledOnce()
+  expect([offer.coupons.list, offer.purchase?.plan]).toEqual([[], undefined])
+  const [{ body }] = orders() as [Call]
+  expect(body).toMatchObject({ payment: { channel: 60 } })
+  expect(body).not.toHaveProperty('temporary_discounts_id')
+  expect(body).not.toHaveProperty('installment_term_count')
+})
+
 test('a package becomes its cards', async () => {
   payingMember()
   const before = await courseCardApi.getCardList(true)
@@ -114,13 +140,13 @@ test('a package becomes its cards', async () => {
 
 test("a link's plan spreads the coupon over its periods, and is only put aside by a tap", async () => {
   const paid = payingMember()
-  const { offer, buying, total } = await open('id=103&installment_id=10303')
+  const { offer, buying, total, useCoupon } = await open('id=103&installment_id=10303')
   await offer.jumpsMent()
   expect([await total(), storage.get('is_install')]).toEqual(['2880.00', '10303'])
   await offer.jumpsMent()
   await back()
   await vi.waitUntil(() => offer.purchase?.plan)
-  offer.couponId = coupon
+  await useCoupon()
   // A third of the price, less a third of the coupon, and the deposit.
   expect(await total()).toBe('1143.33')
   await buying.payCard()

@@ -1,12 +1,14 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { listOf, recordOf } from '@/api/answers'
+import { recordOf } from '@/api/answers'
 import { courseCardApi, type CardPriceRequest, type CardSpec } from '@/api/CourseCardApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { Id } from '@/api/types'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { priceRequest, type Purchase } from '@/hooks/trade/cards/card-checkout'
+import { atApplePrice } from '@/hooks/trade/apple-price'
+import { paysWithApple, priceRequest, type Purchase } from '@/hooks/trade/cards/card-checkout'
 import { orderOrigin } from '@/hooks/trade/order-origin'
+import { useCoupons } from '@/hooks/trade/use-coupons'
 import { useQuote } from '@/hooks/trade/use-quote'
 import { useWelfareCards } from '@/hooks/trade/cards/use-welfare-cards'
 import { onShow, phone, push, storage, usePage, type Query } from '@/shell'
@@ -38,16 +40,24 @@ export function useCardOffer() {
 
   const hallId = ref<Id>(givenHall ?? '')
   const planId = ref<Id | undefined>(linkedPlan)
-  const couponId = ref<number>()
   const welfare = useWelfareCards(knownId(query.biz_id))
+  const sale = computed(() => ({
+    packageId,
+    hallId: hallId.value,
+    isIos: phone.os === 'ios',
+    isStudio,
+    welfare,
+  }))
+  const isByApple = computed(() => paysWithApple(sale.value))
 
-  const loadCardCoupons = () =>
-    hallCourseApi.coupon({ use_limit: isStudio ? 3 : '3,8' }, hallId.value).then(listOf)
-  const coupons = useLatest(loadCardCoupons)
+  const coupons = useCoupons(
+    () => hallCourseApi.coupon({ use_limit: isStudio ? 3 : '3,8' }, hallId.value),
+    () => isByApple.value,
+  )
 
   async function loadCardDetail() {
     hallId.value ||= (await onlineHall()) ?? ''
-    if (hallId.value) void coupons.run()
+    if (hallId.value) void coupons.load()
     if (packageId) return recordOf(await courseCardApi.promotionDetail({ id: packageId }))
     const asked = {
       id,
@@ -70,37 +80,30 @@ export function useCardOffer() {
     (loaded) => loaded && checkCardProvider(loaded),
   )
 
-  const purchase = computed<Purchase | undefined>(
-    () =>
-      card.value && {
-        card: card.value,
-        packageId,
-        hallId: hallId.value,
-        isIos: phone.os === 'ios',
-        isStudio,
-        welfare,
-        coupon: coupons.value?.find(({ member_coupon_id }) => member_coupon_id === couponId.value),
-        plan: card.value.plan?.find((plan) => sameId(plan.id, planId.value)),
-        discountId,
-      },
-  )
+  const purchase = computed<Purchase | undefined>(() => {
+    if (!card.value) return undefined
+    if (isByApple.value) return { ...sale.value, card: atApplePrice(card.value) }
+    const plan = card.value.plan?.find(({ id }) => sameId(id, planId.value))
+    return { ...sale.value, card: card.value, coupon: coupons.chosen, plan, discountId }
+  })
   const calculateCardPrice = (asked: CardPriceRequest) =>
     courseCardApi.getCalculate(asked, card.value!.organization_id)
   const quote = useQuote(
     () => purchase.value && priceRequest(purchase.value),
     calculateCardPrice,
     'actual_price',
+    () => (isByApple.value ? purchase.value?.card.price : undefined),
   )
 
   /** A coupon and welfare cards don't pay together. */
   function selectBizCard(ids: number[]) {
-    couponId.value = undefined
+    coupons.chosenId = undefined
     welfare.choose(ids)
   }
 
   function jumpsMent() {
     if (!purchase.value?.plan) {
-      couponId.value = undefined
+      coupons.chosenId = undefined
       return push('/pages/buyCard/detail/installment', { spec_id: card.value?.id, hall_id: hallId.value })
     }
     planId.value = undefined
@@ -120,12 +123,12 @@ export function useCardOffer() {
     if (storedPlan) {
       planId.value = storedPlan
       void card.run()
-    } else if (hallId.value) void coupons.run()
+    } else if (hallId.value) void coupons.load()
     // A purchase in between may have emptied a welfare card that is still chosen.
     if (welfare.chosen.length) void quote.askAgain()
   })
 
-  return reactive({ card, purchase, quote, coupons, couponId, welfare, selectBizCard, jumpsMent })
+  return reactive({ card, purchase, quote, coupons, welfare, selectBizCard, jumpsMent })
 }
 
 export type CardOffer = ReturnType<typeof useCardOffer>

@@ -1,7 +1,9 @@
 import type { CardOnSale, CardPackage } from '@/api/CourseCardApi'
 import type { Amount, Id } from '@/api/types'
 import { appConfig } from '@/config/app'
+import { atApplePrice } from '@/hooks/trade/apple-price'
 import { formatAddress, parseAddress } from '@/shell'
+import { toCents } from '@/utils/money'
 import { formatTime, parseServerTime } from '@/utils/time'
 
 /** A card or a package, as the shop shows it. */
@@ -34,6 +36,7 @@ export function cardItem(
   shop: { hallId: Id; bizId?: string; sellsByApple: boolean },
 ): ShopItem {
   const { id, specs_id, promotion_title: title, promotion_start_time: start, promotion_end_time: end } = card
+  const { price } = shop.sellsByApple ? atApplePrice(card) : card
   const query = { id, specs_id: specs_id ?? '', hall_id: shop.hallId, biz_id: shop.bizId ?? '' }
   return {
     isPackage: false,
@@ -42,8 +45,9 @@ export function cardItem(
     isForNew: title === '新会员专享',
     isLimited: Boolean(title && end),
     period: start && end ? `${day(start)}-${day(end)}` : '',
-    price: shop.sellsByApple ? card.apple_price : card.price,
-    before: isPromotion(card) ? card.original_price : undefined,
+    price,
+    before:
+      isPromotion(card) && toCents(card.original_price) > toCents(price) ? card.original_price : undefined,
     address: formatAddress(parseAddress('pages/buyCard/detail/index', query)),
   }
 }

@@ -5,6 +5,7 @@ import { classModes, type ClassMode } from '@/api/records/coaching'
 import type { PrivateCourse } from '@/api/records/private-classes'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { atApplePrice } from '@/hooks/trade/apple-price'
 import { phone, push, usePage } from '@/shell'
 import { memberPoint } from '../member-point'
 
@@ -34,8 +35,8 @@ export function useCoachDetail() {
   void coach.run()
   if (showsAddress) void memberPoint().then((point) => (point ? coach.run(point) : undefined))
 
-  const priceOf = ({ price, apple_price }: PrivateCourse) =>
-    (phone.os === 'ios' && isOnline.value && apple_price) || price
+  const priceOf = (course: PrivateCourse) =>
+    (phone.os === 'ios' && isOnline.value ? atApplePrice(course) : course).price
 
   function reserve({ course_id }: PrivateCourse) {
     if (!needLogin()) return

@@ -108,7 +108,10 @@ export function priceRequest(
   member_point?: string,
 ): PrivatePriceRequest | undefined {
   const payment = paymentOf(checkout)
-  return payment && { ...fields, type: 2, amount: 1, payment, member_point }
+  if (!payment) return undefined
+  // Apple has one product, and so one price, for all lengths.
+  const length = payment.channel === 60 ? undefined : fields.private_education_type
+  return { ...fields, private_education_type: length, type: 2, amount: 1, payment, member_point }
 }
 
 export function orderRequest(

@@ -5,6 +5,7 @@ import { homeApi } from '@/api/HomeApi'
 import { privateCourseApi, type PrivateCourseQuery, type PrivatePriceRequest } from '@/api/PrivateCourseApi'
 import type { PrivateCourseDetail } from '@/api/records/private-classes'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { atApplePrice } from '@/hooks/trade/apple-price'
 import { useQuote } from '@/hooks/trade/use-quote'
 import { onReshow, phone, push } from '@/shell'
 import { askCourseDetail } from '../course-detail'
@@ -52,10 +53,13 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
   }
   const welfare = useLatest(loadCardProvider)
 
+  /** Money is paid to Apple here, where a welfare card has no part in it. */
+  const isByApple = computed(() => profile.knowsApple && phone.os === 'ios' && sold.isOnline())
+
   async function loadCourseDetail() {
     const found = await askCourseDetail(sold.course())
     if (found) void Promise.all([cards.run(), welfare.run(found)])
-    return found
+    return found && isByApple.value ? { ...found, course_info: atApplePrice(found.course_info) } : found
   }
   const detail = useLatest(loadCourseDetail)
 
@@ -106,6 +110,7 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     hallId: hall_id,
     fields,
     detail,
+    isByApple,
     cards,
     buyCard,
     state,

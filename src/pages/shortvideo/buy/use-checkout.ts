@@ -7,9 +7,11 @@ import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { useCoupons } from '@/hooks/trade/use-coupons'
 import { onShow, phone, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
+import { offerCounts } from '../course-rules'
 import type { Checkout } from './checkout'
 
 async function welfareCardsFor(courseId: string) {
@@ -28,15 +30,16 @@ export function useCheckout() {
 
   const course = useLatest(async () => recordOf(await shortVideoApi.getDetail(id, askedOffer ?? '')))
   const welfare = useLatest(() => welfareCardsFor(id))
-  const ownCoupons = useLatest(async () => listOf(await hallCourseApi.coupon({ use_limit: 9 }, null)))
-  const choice = reactive<{ couponId?: number; cardId?: number; isPaywelfare: boolean }>({
-    isPaywelfare: false,
-  })
+  const choice = reactive<{ cardId?: number; isPaywelfare: boolean }>({ isPaywelfare: false })
 
-  const offerId = computed(() => (course.value?.discount_single ? askedOffer : undefined))
   const isIos = computed(() => phone.os === 'ios')
-  /** Apple takes its product's one price: a coupon would be spent for nothing. */
-  const coupons = computed(() => (offerId.value || isIos.value ? [] : (ownCoupons.value ?? [])))
+  const offerId = computed(() =>
+    offerCounts(course.value?.discount_single, isIos.value) ? askedOffer : undefined,
+  )
+  const coupons = useCoupons(
+    () => hallCourseApi.coupon({ use_limit: 9 }, null),
+    () => isIos.value || Boolean(offerId.value),
+  )
   const providerList = computed(() => (offerId.value ? [] : (welfare.value?.cards ?? [])))
   const card = computed(
     () => providerList.value.find((one) => one.id === choice.cardId) ?? providerList.value[0],
@@ -51,13 +54,14 @@ export function useCheckout() {
       offerId: offerId.value,
       welfare:
         choice.isPaywelfare && card.value ? { card: card.value, bizId: welfare.value!.bizId } : undefined,
-      coupon: coupons.value.find((one) => one.member_coupon_id === choice.couponId),
+      coupon: coupons.chosen,
       partnerId: knownId(query.partner_id),
     }
   })
 
   function setWelfare(isPaywelfare: boolean) {
-    Object.assign(choice, { isPaywelfare, couponId: undefined })
+    choice.isPaywelfare = isPaywelfare
+    coupons.chosenId = undefined
   }
 
   function selectBizCard({ id }: Pick<CourseConsumeCard, 'id'>) {
@@ -71,7 +75,7 @@ export function useCheckout() {
     if (!first && !wasLoggedOut) return
     if (wasLoggedOut) await refreshRights().catch(noteFailure)
     wasLoggedOut = false
-    await Promise.all([course.run(), welfare.run(), ownCoupons.run()])
+    await Promise.all([course.run(), welfare.run(), coupons.load()])
   })
 
   return reactive({ course, coupons, providerList, card, choice, state, setWelfare, selectBizCard })

@@ -32,7 +32,7 @@ const bought = async () => (await shortVideoMemberApi.getOrderList({})).data.map
 
 test('a free offer shows neither coupons nor cards, and opens its result without a payment', async () => {
   const { checkout, purchase } = await open('id=104&discount_single_id=5')
-  expect(checkout).toMatchObject({ coupons: [], card: undefined })
+  expect(checkout).toMatchObject({ coupons: { list: [] }, card: undefined })
   await purchase.getWeCard()
   expect(route()).toBe('pages/shortvideo/buy/detail/index')
   expect(await bought()).toEqual([104])
@@ -54,7 +54,7 @@ test('taps during a payment, and after one whose confirmation was lost, buy the 
 test('a welfare card drops the coupon, and a wrong code leaves its question open', async () => {
   const { checkout, purchase } = await open()
   await vi.waitFor(() => expect(checkout.card).toBeDefined())
-  checkout.choice.couponId = checkout.coupons[0]!.member_coupon_id
+  checkout.coupons.chosenId = checkout.coupons.list[0]!.member_coupon_id
   checkout.setWelfare(true)
   expect(checkout.state?.coupon).toBeUndefined()
 
@@ -84,7 +84,7 @@ test('on an iPhone Apple is paid, once and without a coupon, and the page stays'
   }))
   const { checkout, purchase } = await open()
   await purchase.getWeCard()
-  expect(checkout.coupons).toEqual([])
+  expect(checkout.coupons.list).toEqual([])
   expect([route(), notices.toast?.text]).toEqual(['pages/shortvideo/buy/index', '购卡成功'])
   await purchase.getWeCard()
   expect(appleIap.pay).toHaveBeenCalledOnce()
@@ -97,5 +97,5 @@ test('a visitor logs in first, and then has their coupons', async () => {
   await vi.waitFor(() => expect(route()).toBe('pages/users/login/index'))
   await enterAs('vip')
   await back()
-  await vi.waitFor(() => expect(checkout.coupons).toHaveLength(2))
+  await vi.waitFor(() => expect(checkout.coupons.list).toHaveLength(2))
 })

@@ -4,10 +4,10 @@ import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useOfferedCourse } from '@/hooks/study/use-offered-course'
-import { onShow, push, storage, usePage } from '@/shell'
+import { onShow, phone, push, storage, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
-import { isPaid, isShut } from '../course-rules'
+import { isPaid, isShut, offerCounts } from '../course-rules'
 import { footerOf, hasAccess } from './access'
 
 /** A system course, and the ways from it to its lessons, to its purchase and to VIP. */
@@ -36,8 +36,10 @@ export function useCourseDetail() {
     showsLocked: false,
     isPractice: computed(() => !!course.value && hasAccess(course.value, isGift)),
     footer: computed(() => {
+      if (!course.value) return undefined
       const isVip = !!store.userInfo.isShortvideoVip
-      return course.value && footerOf(course.value, { isGift, offer: offer.value, isVip })
+      const hasOffer = offerCounts(course.value.discount_single, phone.os === 'ios')
+      return footerOf(course.value, { isGift, offer: hasOffer ? offer.value : 'none', isVip })
     }),
 
     /** Opens a lesson of the directory. */

@@ -1,10 +1,11 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { memberApi, type VipPriceRequest } from '@/api/MemberApi'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { orderOrigin } from '@/hooks/trade/order-origin'
+import { useCoupons } from '@/hooks/trade/use-coupons'
 import { useQuote } from '@/hooks/trade/use-quote'
 import { onShow, phone } from '@/shell'
 import { useAppStore } from '@/store'
@@ -16,13 +17,16 @@ export function useVipOffer() {
   const store = useAppStore()
   const bundle = useLatest(async () => listOf(await memberApi.getViplist())[0])
   const detail = useLatest(memberApi.platformDetail)
-  const coupons = useLatest(async () => listOf(await hallCourseApi.coupon({ use_limit: 7 })))
+  const coupons = useCoupons(
+    () => hallCourseApi.coupon({ use_limit: 7 }),
+    () => phone.os === 'ios',
+  )
 
   onShow(() => {
     needLogin({ once: true })
     void detail.run()
     void bundle.run()
-    void coupons.run()
+    void coupons.load()
   })
 
   /** Since the last day of VIP; NaN while that is unknown. */
@@ -30,11 +34,7 @@ export function useVipOffer() {
   const validUntil = computed(() => (daysPast.value > 0 ? undefined : store.userInfo.vip_effective_date))
   const isOnSale = computed(() => isNaN(daysPast.value) || daysPast.value > 0)
 
-  const couponId = ref<number>()
-  const privileges = computed(() => {
-    const chosen = coupons.value?.find(({ member_coupon_id }) => member_coupon_id === couponId.value)
-    return chosen && { coupon: { id: chosen.member_coupon_id } }
-  })
+  const privileges = computed(() => coupons.chosen && { coupon: { id: coupons.chosen.member_coupon_id } })
 
   function question(): VipPriceRequest | undefined {
     if (!bundle.value || !privileges.value) return undefined
@@ -55,7 +55,7 @@ export function useVipOffer() {
     return formatMoney(privileges.value ? quote.total : listPrice) || undefined
   })
 
-  return reactive({ bundle, detail, validUntil, isOnSale, coupons, couponId, privileges, quote, price })
+  return reactive({ bundle, detail, validUntil, isOnSale, coupons, privileges, quote, price })
 }
 
 export type VipOffer = ReturnType<typeof useVipOffer>

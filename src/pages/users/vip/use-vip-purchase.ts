@@ -38,7 +38,7 @@ export function useVipPurchase(offer: VipOffer) {
       toast('充值成功')
       void result.openAt(resultAddress(appleOrderId))
     },
-    onRestored: () => Promise.all([refreshRights(), offer.detail.run(), offer.coupons.run()]),
+    onRestored: () => Promise.all([refreshRights(), offer.detail.run(), offer.coupons.load()]),
   })
   onReshow(() => store.isLogin && iap.ready && appleiapRestore())
 

@@ -25,7 +25,7 @@ async function open() {
     const offer = useVipOffer()
     return { offer, purchase: useVipPurchase(offer) }
   }, 'pages/users/vip/index')
-  await vi.waitUntil(() => page.offer.price && !page.offer.detail.busy && !page.offer.coupons.busy)
+  await vi.waitUntil(() => page.offer.price && !page.offer.detail.busy)
   return page
 }
 
@@ -37,7 +37,8 @@ test('a year with a coupon: only after the tick, at the price shown, while the o
   expect(notices.toast?.text).toBe('请阅读并勾选Lumora瑜伽会员服务协议')
 
   purchase.hasAgreed = true
-  offer.couponId = 5005
+  await vi.waitUntil(() => offer.coupons.list.length)
+  offer.coupons.chosenId = 5005
   await purchase.buy()
   expect(paid).toEqual([])
   expect(await vi.waitUntil(() => offer.price)).toBe('149')

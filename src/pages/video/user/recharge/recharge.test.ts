@@ -20,12 +20,12 @@ async function open(as: number, tab = 0) {
   const page = await inPage(() => {
     const coupons = useRechargeCoupons()
     const balance = useVideoBalance()
-    const onCredited = () => [coupons.refresh(), balance.refresh()]
+    const onCredited = () => [coupons.load(), balance.refresh()]
     return { coupons, balance, recharge: useRecharge({ coupon: () => coupons.chosen, onCredited }) }
   }, 'pages/video/user/recharge/index?partner_id=7')
   page.recharge.tab = tab
   const offers = page.recharge.tabs[tab]!
-  await vi.waitUntil(() => offers.selected && (!as || page.coupons.list.length))
+  await vi.waitUntil(() => offers.selected && (!as || phone.os === 'ios' || page.coupons.list.length))
   const orders = () => line.calls.filter(({ path }) => path.endsWith('/recharge')).map(({ body }) => body)
   return { ...page, offers, orders, start: () => page.recharge.start(offers) }
 }
@@ -67,7 +67,7 @@ test('a coupon worth more than the price pays it all, and is dropped once it is 
   coupons.chosenId = coupons.list[0]!.member_coupon_id
   await start()
   expect(notices.toast?.text).toBe('充值成功')
-  await vi.waitFor(() => expect([balance.points, coupons.chosenId]).toEqual([42, undefined]))
+  await vi.waitFor(() => expect([balance.points, coupons.chosen]).toEqual([42, undefined]))
 })
 
 test('an iPhone is offered what the App Store sells, and pays there', async () => {

@@ -1,0 +1,13 @@
+import type { Amount } from '@/api/types'
+
+type Price = Amount | null | undefined
+
+/**
+ * Goods as Apple sells them, at their product's one price. Whatever else lowers a price (a coupon, a discount, an
+ * instalment) would be spent on it for nothing, and the page would name less than is taken. So where Apple pays, a shop
+ * names this price, and neither offers nor sends the rest; `useCoupons` sees to the coupons.
+ */
+export const atApplePrice = <Goods extends { price?: Price; apple_price?: Price }>(goods: Goods): Goods => ({
+  ...goods,
+  price: goods.apple_price || goods.price,
+})

@@ -31,7 +31,8 @@ export default defineConfig({
       testDir: 'tests/ground',
       use: { baseURL: `${running ?? `http://localhost:${groundPort}/`}tests/ground/` },
     },
-    { name: 'package', testDir: 'tests/package' },
+    { name: 'pack', testDir: 'tests/package', testMatch: 'pack.setup.ts' },
+    { name: 'package', testDir: 'tests/package', dependencies: ['pack'] },
     { name: 'app', testDir: 'tests/journeys', use: { baseURL: running ?? `http://localhost:${appPort}/` } },
   ],
   webServer: running

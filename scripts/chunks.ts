@@ -8,7 +8,7 @@ interface Modules {
 
 /** Everything up to a usable home, and the few controls that most further pages are made of; with all they import. */
 const start = [
-  'main.ts',
+  'start-up/open-app.ts',
   'pages/index/index.vue',
   'components/Answer.vue',
   'components/Avatar.vue',

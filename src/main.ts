@@ -1,16 +1,4 @@
-import 'virtual:uno.css'
-import { routes } from '@/config/routes'
-import { homeRoute } from '@/config/tab-bar'
-import type { PageFiles } from '@/shell/navigation/page-loading'
-import { startShell } from '@/shell/start'
-import { startUp } from '@/start-up'
-import { loadPage } from '@/start-up/page-files'
-
-const home = () => import('./pages/index/index.vue')
-
-const files: PageFiles = Object.fromEntries(
-  Object.keys(routes).map((route) => [route, route === homeRoute ? home : () => loadPage(route)]),
-)
+import { openApp } from '@/start-up/open-app'
 
 // Never awaited here: the code of the pages waits until this module has run.
-void startUp().then(() => startShell(files))
+void openApp()

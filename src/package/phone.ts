@@ -11,7 +11,7 @@ import { device } from '@/platform/device'
 import { inAppBrowser } from '@/platform/in-app-browser'
 import { screen } from '@/platform/screen'
 import { ServiceError } from '@/platform/service'
-import { handOver, launch, openFromOutside, phone, pressBack } from '@/shell'
+import { handOver, openFromOutside, phone, pressBack } from '@/shell'
 import { replaceTransport } from '@/shell/http'
 import { followForeground } from '@/shell/life'
 import { hidesStatusBar } from '@/shell/page/page'
@@ -25,6 +25,7 @@ const attempt = <T>(asking: Promise<T>) => asking.catch((error) => void log.warn
 
 /** Gives the app what Capacitor's own plug-ins know of the phone. */
 export async function handInPhone() {
+  followLinks()
   Object.assign(phone, {
     os: Capacitor.getPlatform() === 'ios' ? 'ios' : 'android',
     isPackage: true,
@@ -47,7 +48,6 @@ export async function handInPhone() {
     followForeground(isActive)
     if (isActive) void lookForWechat()
   })
-  await followLinks()
   followStatusBar()
   replaceTransport(sendNatively)
 }
@@ -63,11 +63,11 @@ async function lookForWechat() {
   phone.wechatInstalled = (await attempt(AppLauncher.canOpenUrl({ url })))?.value ?? true
 }
 
-async function followLinks() {
-  const isOwn = (url = '') => url.startsWith(`${appConfig.scheme}://`)
-  const { url } = (await attempt(App.getLaunchUrl())) ?? {}
-  if (url && isOwn(url)) launch.arguments = url
-  void App.addListener('appUrlOpen', ({ url }) => isOwn(url) && void openFromOutside(url))
+/** The first listener is handed the link that started the app, too. */
+function followLinks() {
+  void App.addListener('appUrlOpen', ({ url }) => {
+    if (url.startsWith(`${appConfig.scheme}://`)) void openFromOutside(url)
+  })
 }
 
 function followStatusBar() {

@@ -1,6 +1,6 @@
 /**
  * A capability that a phone or a vendor gives: an object of plain functions, one file each. What stands here
- * works in a browser. A phone package puts its own in its place before it loads `main.ts`, whole or in part:
+ * works in a browser. A phone package puts its own in its place before the app opens, whole or in part:
  *
  *     payment.use({ wechat: (order) => handOver(() => native.pay('wxpay', order)) })
  *

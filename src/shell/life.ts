@@ -12,11 +12,13 @@ export const onAppLaunch = (fn: () => void) => listeners.launch.add(fn)
 export const onAppShow = (fn: () => void) => listeners.show.add(fn)
 export const onAppHide = (fn: () => void) => listeners.hide.add(fn)
 
+let hasLaunched = false
 let inFront = false
 let handedOver = 0
 
 async function appear() {
-  if (inFront) return
+  // The first show is for listeners that register at the start: a link may come before them.
+  if (inFront || !hasLaunched) return
   inFront = true
   tellAll(listeners.show)
   await setForeground(true)
@@ -70,6 +72,7 @@ export async function startLife() {
   launch.query = readLaunchQuery()
   launch.arguments = launch.query.open ?? launch.arguments
   tellAll(listeners.launch)
+  hasLaunched = true
   document.addEventListener('visibilitychange', () =>
     followForeground(document.visibilityState === 'visible'),
   )

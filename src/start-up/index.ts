@@ -82,8 +82,9 @@ function onHide() {
   launch.arguments = ''
 }
 
-/** The link of the app's own scheme that brought it to the front. */
+/** The link of the app's own scheme that brought it to the front. Only once, however often the app shows meanwhile. */
 function openLink() {
   const page = launch.arguments.replace(`${appConfig.scheme}://`, '')
+  launch.arguments = ''
   if (page) void push(`/${page}`)
 }

@@ -17,47 +17,38 @@ const shared = [
   })),
 ]
 
-/** How a plug-in's native source names itself and what the page may call. */
-const readers: Record<System, { files: RegExp; read: (source: string) => Header | undefined }> = {
+/** How a plug-in's native source names itself, and what of it the page may call. */
+const sources = {
   android: {
+    list: 'packages/android/capacitor.settings.gradle',
     files: /\.(java|kt)$/,
-    read(source) {
-      const [, given, className] =
-        /^@CapacitorPlugin(?:\((?:[^]*?\bname = "(\w+)")?)?[^]*?^(?:public )?class (\w+)/m.exec(source) ?? []
-      if (!className) return undefined
-      const methods = source.matchAll(/@PluginMethod(?:\(.*RETURN_(\w+)\))?\s[^]*?(?:void|fun) (\w+)\(/g)
-      return header(given ?? className, methods)
-    },
+    name: /^@CapacitorPlugin(?:\((?:[^]*?\bname = "(\w+)")?)?[^]*?^(?:public )?class (\w+)/m,
+    methods: /@PluginMethod(?:\(.*RETURN_(?<kind>\w+)\))?\s[^]*?(?:void|fun) (?<method>\w+)\(/g,
   },
   ios: {
-    files: /Sources.*\.swift$|Plugins?\/[^/]*\.(swift|m)$/,
-    read(source) {
-      const [, name] = /(?:\bjsName = |\bCAP_PLUGIN\(\w+, )"(\w+)"/.exec(source) ?? []
-      const methods = source.matchAll(
-        /(?=(?:\bCAPPluginMethod\(|\bCAP_PLUGIN_METHOD\()[^)]*CAPPluginReturn(\w+))\w+\((?:name: )?"?(\w+)/g,
-      )
-      return name ? header(name, methods) : undefined
-    },
+    list: 'packages/ios/App/Podfile',
+    files: /\.(swift|m)$/,
+    name: /(?:\bjsName = |\bCAP_PLUGIN\(\w+, )"(\w+)"/,
+    methods:
+      /(?:CAPPluginMethod\(name: "|CAP_PLUGIN_METHOD\(|\.init\(#selector\()(?<method>\w+)(?:.*CAPPluginReturn(?<kind>\w+))?/g,
   },
 }
 
-const header = (name: string, methods: Iterable<RegExpMatchArray>): Header => ({
-  name,
-  methods: [
-    ...shared,
-    ...[...methods].map(([, kind = 'promise', method]) => ({ name: method!, rtype: kind.toLowerCase() })),
-  ],
-})
-
 /** What the page is told of the packed plug-ins. As on a phone, nothing that their native half lacks can be called. */
 export function pluginHeaders(system: System): Header[] {
-  const { files, read } = readers[system]
-  const list = readFileSync('packages/android/app/src/main/assets/capacitor.plugins.json', 'utf8')
-  const packed = (JSON.parse(list) as { pkg: string }[]).map(({ pkg }) => pkg)
-  return [`@capacitor/${system}`, ...packed].flatMap((name) => {
-    const folder = `node_modules/${name}`
-    return readdirSync(folder, { recursive: true, encoding: 'utf8' })
+  const { list, files, name, methods } = sources[system]
+  const packed = readFileSync(list, 'utf8').matchAll(/node_modules\/((?:@[\w-]+\/)?[\w-]+)/g)
+  return [...new Set([...packed].map(([path]) => path))].flatMap((folder) =>
+    readdirSync(folder, { recursive: true, encoding: 'utf8' })
       .filter((file) => files.test(file) && !/tests?\//i.test(file))
-      .flatMap((file) => read(readFileSync(`${folder}/${file}`, 'utf8')) ?? [])
-  })
+      .flatMap((file) => {
+        const source = readFileSync(`${folder}/${file}`, 'utf8')
+        const [, given, className] = name.exec(source) ?? []
+        const own = [...source.matchAll(methods)].map(({ groups }) => ({
+          name: groups!.method!,
+          rtype: groups!.kind?.toLowerCase() ?? 'promise',
+        }))
+        return given || className ? { name: (given ?? className)!, methods: [...shared, ...own] } : []
+      }),
+  )
 }

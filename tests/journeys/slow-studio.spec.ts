@@ -105,6 +105,11 @@ const shops: Record<string, Shop> = {
     choose: (page) => top(page).getByRole('radio', { name: '微信支付' }).click(),
     buttons: ['立即支付'],
   },
+  'an activity': {
+    as: 'fresh',
+    address: 'pages/activity/segment/index?activity_id=13',
+    buttons: ['确认报名并支付'],
+  },
   'a video for points': {
     as: 'plain',
     address: 'pages/video/detail/index?id=7',

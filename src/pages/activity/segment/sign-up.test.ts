@@ -79,10 +79,10 @@ test.each(['comes back at once', 'is still away'])(
     }
     await signUp.submitStep()
     line.trouble = () => {}
-    if (network === 'is still away') await signUp.submitStep()
-    expect(at()).toBe('payment')
     await signUp.submitStep()
     await vi.waitUntil(() => at() === 'batch_attend_class')
+    // By the page, and past it on the way that lost the answer.
+    expect(sent('register')).toHaveLength(2)
   },
 )
 

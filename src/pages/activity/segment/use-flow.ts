@@ -56,14 +56,18 @@ export function useFlow() {
   void standing.run()
   onReshow(standing.run)
 
-  /** After a sign-up that got no good answer: it may have arrived all the same, and the member goes on with it. */
+  /**
+   * After a sign-up that got no good answer: it may have arrived all the same, and the member goes on with it. True
+   * when it has.
+   */
   async function findRegistration() {
     const known = activity.value?.users ?? []
     const now = recordOf(await quietly(() => activityApi.findActivityById(activityId ?? '')))
     const arrived = now?.users?.find(({ id }) => !known.some((one) => one.id === id))
-    if (!arrived || !page.alive) return
+    if (!arrived || !page.alive) return false
     registrationId.value = knownId(arrived.id)
     await standing.run()
+    return true
   }
 
   return reactive({ ids, activity, registrationId, standing, findRegistration })

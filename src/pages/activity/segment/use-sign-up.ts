@@ -7,7 +7,7 @@ import { needLogin } from '@/hooks/account/need-login'
 import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { toAppOrderData, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { certain, useCharge } from '@/hooks/trade/use-charge'
-import { push, toast, usePage } from '@/shell'
+import { push, toast, usePage, withLoading } from '@/shell'
 import { quietly } from '@/ums'
 import { knownId } from '@/utils/ids'
 import { hasForm, visibleFields } from '../form/fields'
@@ -68,13 +68,25 @@ export function useSignUp(state: FlowState) {
     })
   }
 
+  /** A sign-up got no good answer, and isn't found yet. The next may only go out after another look. */
+  let isInDoubt = false
+
   async function send(step: ActivityStage, values: FormValues) {
+    const hasArrived = isInDoubt && (await withLoading('正在确认上次提交', findSignUp))
+    // Who has tapped to pay still wants to.
+    if (hasArrived && (flow.value?.isFree || hasForm(step))) return
     try {
       await (flow.value?.isFree ? register(values) : registerOrPay(step, values))
     } catch (error) {
       tellRefusal(error)
-      if (!state.registrationId) await state.findRegistration().catch(noteFailure)
+      if (!state.registrationId) await findSignUp()
     }
+  }
+
+  async function findSignUp() {
+    const isFound = await state.findRegistration().catch(noteFailure)
+    isInDoubt = !isFound
+    return isFound
   }
 
   const register = (values: FormValues) =>

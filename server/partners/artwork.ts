@@ -21,7 +21,7 @@ const svg = (width: number, height: number, body: string) =>
 /** Upright pictures have their words above the scene, wide ones beside it; without a scene they are dark. */
 function compose(
   name: string,
-  { size: [width, height], subject, words: [headline, line] = ['', ''], baseline = 0.52 }: Artwork,
+  { size: [width, height], subject, words: [headline, line] = ['', ''] }: Artwork,
 ) {
   const scene = (x: number, y: number) => {
     const picture = drawPicture(
@@ -37,8 +37,7 @@ function compose(
     )
   }
   const words =
-    text(headline, 64, height * baseline, 68, 'font-weight="600"') +
-    text(line, 64, height * baseline + 68, 36)
+    text(headline, 64, height * 0.52, 68, 'font-weight="600"') + text(line, 64, height * 0.52 + 68, 36)
   if (subject) return light + scene(Math.round(width * 0.54), 0) + words
   return `${ground(deep, '#0E8F8C')}${lotus(width * 0.8, height * 0.92, 380, '#fff', 0.25)}<g fill="#fff">${words}</g>`
 }

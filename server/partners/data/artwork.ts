@@ -7,8 +7,6 @@ export interface Artwork {
   subject?: Subject
   /** The headline, and a smaller line below it. */
   words?: [string, string]
-  /** Of a wide picture's headline, in parts of its height. */
-  baseline?: number
 }
 
 const poster = (subject: Subject, ...words: [string, string]): Artwork => ({
@@ -25,14 +23,6 @@ export const appArtwork: Record<string, Artwork> = {
   'alliance/img-zb': { size: [981, 411], subject: 'group', words: ['直播互动课', '老师看得见你'] },
   'alliance/img-xitong': { size: [981, 411], subject: 'woman', words: ['系统课', '一步一步学扎实'] },
   'alliance/img-lubo': { size: [981, 411], subject: 'man', words: ['录播课', '想练的时候就练'] },
-  'partner/application': {
-    size: [1035, 360],
-    subject: 'pair',
-    words: ['成为瑜伽顾问', '把好的练习带给更多人'],
-  },
-  'partner/signing': { size: [1035, 300], words: ['在线签约', '扫码签约，审核后即可提现'] },
-  // The page's bar lies over its upper half.
-  'partner/products': { size: [1125, 540], words: ['产品中心', '挑一门好课，分享给朋友'], baseline: 0.72 },
   'crm/header-bg': { size: [1125, 780], words: ['你的专属顾问', '选课、用卡、练习，随时来问'] },
 }
 

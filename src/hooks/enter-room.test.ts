@@ -109,12 +109,17 @@ test('nor for one who has gone back during the login to chat, where they are the
 test.each([
   ['no room', { ...lesson, room: '' }, {}, '获取课堂信息失败'],
   ['a member whom the server keeps out', lesson, {}, undefined],
-  ['a login that chat refuses', lesson, { user_id: 'guest-9', user_sig: 'expired' }, undefined],
+  [
+    'a login that chat refuses',
+    lesson,
+    { user_id: 'guest-9', user_sig: 'expired' },
+    '无法进入课堂：签名已过期',
+  ],
 ])('%s: the member stays', async (_, entry, answer, text) => {
   letIn(answer)
   await enterRoom(entry)
   expect(top()).toEqual(home)
-  expect(notices.toast?.text).toBe(text)
+  expect(notices.dialogs[0]?.content ?? notices.toast?.text).toBe(text)
 })
 
 test('the chat of a class doesn’t open for somebody who went back while it was asked for', async () => {

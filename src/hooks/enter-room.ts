@@ -2,8 +2,8 @@ import { cloudRoomApi } from '@/api/CloudRoomApi'
 import type { RoomCourseInfo, RoomEnterResult, RoomOptions } from '@/api/records/rooms'
 import type { Id } from '@/api/types'
 import { tim_sdk_ready } from '@/platform/chat/im'
-import { ServiceError } from '@/platform/service'
-import { pages, push, storage, toast, withLoading, type Page } from '@/shell'
+import type { ServiceError } from '@/platform/service'
+import { explain, pages, push, storage, toast, withLoading, type Page } from '@/shell'
 import { useAppStore } from '@/store'
 import { useIm } from '@/ums'
 import { knownId } from '@/utils/ids'
@@ -60,8 +60,7 @@ async function enter(entry: RoomEntry) {
     pages().at(-1)?.onGone(returnToOwnChat)
   } catch (error) {
     returnToOwnChat()
-    if (!(error instanceof ServiceError)) throw error
-    log.warn(error)
+    throw error
   }
 }
 
@@ -78,8 +77,7 @@ async function getAdmitted(room_id: Id, entry: RoomEntry) {
   storage.set('courseInfo', entry.courseInfo)
   if (entry.options) storage.set('room_options', entry.options(room_options ?? undefined))
 
-  await useIm().loginToRoom({ user_id, user_sig })
-  if (hasGoneBack()) return void returnToOwnChat()
+  if (!(await joinChat({ user_id, user_sig }, hasGoneBack))) return void returnToOwnChat()
   handedOver = { roomId: Number(room_id), userId: user_id, userSig: user_sig }
   return answer
 }
@@ -95,8 +93,20 @@ export async function passFor(page: Page, roomId: number): Promise<RoomPass | un
   if (!user_id || !page.alive) return
   storage.set('user_id', user_id)
   page.onGone(returnToOwnChat)
-  await useIm().loginToRoom({ user_id, user_sig })
-  return { roomId, userId: user_id, userSig: user_sig }
+  if (await joinChat({ user_id, user_sig }, () => !page.alive))
+    return { roomId, userId: user_id, userSig: user_sig }
+}
+
+/** A class needs its chat. False when that doesn't let the member in, who reads why, or when they have left. */
+async function joinChat(who: { user_id: string; user_sig: string }, hasLeft: () => boolean) {
+  try {
+    await useIm().loginToRoom(who)
+    return !hasLeft()
+  } catch (error) {
+    log.warn(error)
+    if (!hasLeft()) void explain(`无法进入课堂：${(error as ServiceError).message || '聊天登录失败'}`)
+    return false
+  }
 }
 
 /** Tells chat the member's present name and picture. The class goes on without. */

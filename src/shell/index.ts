@@ -17,7 +17,7 @@ export {
 export { pages } from './navigation/stack'
 export { latePart } from './page/late-part'
 export { useAhead } from './navigation/page-loading'
-export { actionSheet, dialog, hideLoading, showLoading, toast, withLoading } from './notices'
+export { actionSheet, dialog, explain, hideLoading, showLoading, toast, withLoading } from './notices'
 export {
   onBackPress,
   onHide,

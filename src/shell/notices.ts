@@ -27,6 +27,8 @@ interface Dialog {
   confirm: string
   cancel: string | false
   confirmColor?: string
+  /** Says why something can't be done. */
+  isReason?: boolean
   answer: (confirmed: boolean) => void
 }
 
@@ -46,6 +48,8 @@ export function toast(
   text: string,
   { ms = readingTime(text), icon }: { ms?: number; icon?: 'success' | 'error' } = {},
 ) {
+  // Whoever asked for it in vain says that it failed, too: the reason stands there already.
+  if (notices.dialogs.some(({ isReason }) => isReason)) return
   clearTimeout(toastTimer)
   notices.toast = { text, icon }
   toastTimer = setTimeout(() => (notices.toast = null), ms)
@@ -78,6 +82,7 @@ export function dialog(options: {
   confirm?: string
   cancel?: string | false
   confirmColor?: string
+  isReason?: boolean
 }): Promise<boolean> {
   return new Promise((answer) => {
     const key = ++lastKey
@@ -101,6 +106,10 @@ export function dialog(options: {
     })
   })
 }
+
+/** Tells the member why something can't be done, and silences the toasts that would only say that it failed. */
+export const explain = (content: string) =>
+  dialog({ content, confirm: '我知道了', cancel: false, isReason: true })
 
 /** The index of the chosen item, or null. */
 export function actionSheet({

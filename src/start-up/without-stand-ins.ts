@@ -10,23 +10,28 @@ import { push } from '@/platform/push'
 import { ServiceError } from '@/platform/service'
 import { updates } from '@/platform/updates'
 import { wechat } from '@/platform/wechat'
-import { dialog, phone } from '@/shell'
+import { backOrHome, explain, phone } from '@/shell'
 
 const missing = (what: string) => new ServiceError('unavailable', `当前版本不支持${what}`)
 
-/** In a dialog: the page's own toast that something failed wouldn't say why. */
 function tell(what: string) {
   const error = missing(what)
-  void dialog({ content: error.message, confirm: '我知道了', cancel: false })
+  void explain(error.message)
   return error
 }
 
 const refuse = (what: string) => () => Promise.reject(tell(what))
 
-/** The app logs in to chat by itself, so nobody is told here: its pages say that chat isn't there. */
+/** The app logs in to chat by itself and is refused without a word. Only the chat of a class opens at a member's tap. */
 function refusingChat() {
-  const listening = { on() {}, off() {}, registerPlugin() {} }
-  return new Proxy(listening, {
+  const own = {
+    isMissing: true,
+    on() {},
+    off() {},
+    registerPlugin() {},
+    getConversationProfile: refuse('聊天'),
+  }
+  return new Proxy(own, {
     get: (own, name) => Reflect.get(own, name) ?? (() => Promise.reject(missing('聊天'))),
   }) as unknown as ImClient
 }
@@ -49,7 +54,10 @@ export function dropStandIns() {
   im.fallBackTo({ create: refusingChat })
   rtc.fallBackTo({
     createInstance() {
-      throw tell('直播课堂')
+      const error = missing('直播课堂')
+      // Without it the room's page can't stand.
+      void explain(error.message).then(backOrHome)
+      throw error
     },
   })
   casting.fallBackTo({

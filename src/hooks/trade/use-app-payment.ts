@@ -48,6 +48,8 @@ export function useAppPayment(
       const error = reason as Failure
       options.charge?.paymentEnds(paymentOutcome(error))
       options.onError?.(error)
+      // The member has never left, and so doesn't return.
+      if (error.code === 'unavailable') isAppPayment.value = false
       if (options.onFail) {
         isAppPayment.value = false
         options.onFail(error)

@@ -74,6 +74,8 @@ type Addressed = { userIDList: string[]; groupID?: never } | { groupID: string; 
 
 /** All that the app asks of a chat service. */
 export interface ImClient {
+  /** Nobody has handed in a chat service: all that is asked of this one is refused. */
+  isMissing?: true
   registerPlugin(plugins: Record<string, unknown>): void
   /** `context` is the listener's `this`, and is named again to take it off. */
   on<Event extends ImEvent>(event: Event, fn: ImListener<Event>, context?: object): void

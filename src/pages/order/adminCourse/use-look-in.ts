@@ -6,7 +6,7 @@ import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { enterRoom, openClassInfo } from '@/hooks/enter-room'
 import { openChatConversation } from '@/hooks/open-chat-conversation'
-import { dialog, toast, usePage, withLoading } from '@/shell'
+import { explain, toast, usePage, withLoading } from '@/shell'
 import { isChatOpen, isOfActivity, loadingText, type OnlineClass } from '../online-classes'
 
 /** The server's answer to somebody who has a place of their own in the class. */
@@ -14,7 +14,7 @@ const useOwnEntrance = 'member go in from the class entrance'
 
 async function explainRefusal(error: { errCode?: string; message: string }) {
   if (error.errCode !== useOwnEntrance) return tellRefusal(error)
-  await dialog({ content: error.message, confirm: '我知道了', cancel: false })
+  await explain(error.message)
 }
 
 /** Leads a manager or an inspector into a class: into its room while it is to come, else into its chat. */

@@ -26,6 +26,19 @@ test('a failure keeps the last answer and says so until the next question', asyn
   expect(price).toMatchObject({ failed: false, busy: true })
 })
 
+test('another question dims the old answer, and takes it away when it fails', async () => {
+  const { ask, asked } = questions<string, [string]>()
+  const takings = useLatest(ask)
+  void takings.run('one studio')
+  await asked[0]!.answer('12,000')
+  void takings.replace('another')
+  expect(takings).toMatchObject({ value: '12,000', outdated: true })
+  await asked[1]!.fail()
+  expect(takings).toMatchObject({ value: undefined, answered: false, failed: true, outdated: false })
+  void takings.retry()
+  expect(asked[2]!.args).toEqual(['another'])
+})
+
 test('a second tap is ignored, and a failure frees the button', async () => {
   const { ask, asked } = questions<string>()
   const [busy, once] = useBusy()

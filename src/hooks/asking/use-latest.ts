@@ -9,18 +9,25 @@ export interface Latest<Answer, Args extends unknown[] = []> {
   failed: boolean
   /** Some question has had its answer, be it an empty one. */
   answered: boolean
+  /** The answer is still that to the question before a `replace`. */
+  outdated: boolean
   /** Answers undefined when the question failed or a later one has overtaken it. */
   run(...args: Args): Promise<Answer | undefined>
+  /** For another question, such as the next month's: the old answer stays until it is answered, or has failed. */
+  replace(...args: Args): Promise<Answer | undefined>
   /** The last question once more. */
   retry(): Promise<Answer | undefined>
 }
+
+/** For a component that shows an answer and may retry, whatever the question takes. */
+export type ShownAnswer<Answer> = Omit<Latest<Answer>, 'run' | 'replace'>
 
 /**
  * What a page asks again and again: a price, a day's slots, a detail. Only the answer to the latest question
  * counts, however late the others come.
  *
- *     const price = useLatest(() => hallCourseApi.calculate(order.value, hallId))
- *     watch(order, () => price.run())
+ *     const report = useLatest(() => shareholderApi.getStatistical({ hall_id: studio.value.id, ...period }))
+ *     watch(studio, () => report.replace())
  */
 export function useLatest<Answer, Args extends unknown[] = []>(ask: (...args: Args) => Promise<Answer>) {
   let latest = 0
@@ -30,6 +37,11 @@ export function useLatest<Answer, Args extends unknown[] = []>(ask: (...args: Ar
     busy: false,
     failed: false,
     answered: false,
+    outdated: false,
+    replace(...args) {
+      state.outdated = state.answered
+      return state.run(...args)
+    },
     retry: (): Promise<Answer | undefined> => state.run(...lastArgs),
     async run(...args) {
       const mine = ++latest
@@ -39,11 +51,13 @@ export function useLatest<Answer, Args extends unknown[] = []>(ask: (...args: Ar
       try {
         const answer = await ask(...args)
         if (mine !== latest) return
-        state.value = answer
-        state.answered = true
+        Object.assign(state, { value: answer, answered: true, outdated: false })
         return answer
       } catch (error) {
-        if (mine === latest) state.failed = true
+        if (mine === latest) {
+          state.failed = true
+          if (state.outdated) Object.assign(state, { value: undefined, answered: false, outdated: false })
+        }
         noteFailure(error)
       } finally {
         if (mine === latest) state.busy = false

@@ -19,7 +19,7 @@ export interface GrowingList<Row, Answer = unknown> {
   loadMore(): Promise<void>
   /** For another question (a tab, a filter, a word): starts empty, whatever was on its way. */
   reload(): Promise<void>
-  /** For another question too, but the old rows stay until its first page is there. */
+  /** For another question too, but the old rows stay until its first page is there, or has failed. */
   replace(): Promise<void>
   /** The same question again: the rows stay until the answer is there. */
   refresh(): Promise<void>
@@ -70,7 +70,10 @@ export function usePagedList(
       list.outdated = false
       page = next
     } catch (error) {
-      if (mine === latest) list.failed = next > 1 || !list.items.length || list.outdated
+      if (mine === latest) {
+        if (list.outdated) Object.assign(list, { items: [], outdated: false })
+        list.failed = next > 1 || !list.items.length
+      }
       noteFailure(error)
     } finally {
       if (mine === latest) list.busy = false

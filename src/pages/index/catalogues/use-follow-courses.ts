@@ -55,7 +55,7 @@ export function useFollowCourses() {
   function stalkChange(index: number) {
     if (index === stalkIndex.value) return
     stalkIndex.value = index
-    void ofDifficulty.run()
+    void ofDifficulty.replace()
   }
 
   const sections = [banners, categories, series, hot, newCourses]

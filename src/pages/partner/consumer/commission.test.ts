@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest'
 import type { Partner } from '@/api/PartnerApi'
 import { storage } from '@/shell'
 import { enterAs } from '@/ums/demo'
-import { useLine } from '../../../../tests/line'
+import { refusal, useLine } from '../../../../tests/line'
 import { readRole, rememberRole } from '../roles'
 import { commissionBoxes, offeredKinds } from './commission-kinds'
 import { commissionLines, consumptionLines, joinDays } from './records'
@@ -57,6 +57,13 @@ describe('the commission detail', () => {
     expect(log.shown.value?.summary).toBeDefined()
     await log.pickMonth('2030-07')
     expect(asked()).toBe('month=2030-07&commission_type=0')
+  })
+
+  test('a month that doesn’t come leaves nothing of the last one under its name', async () => {
+    const { log, line } = await open('counsellor', 'counsellor', 'transaction')
+    line.trouble = () => refusal(400)
+    await log.pickMonth('2030-03')
+    expect(log.shown).toMatchObject({ value: undefined, failed: true })
   })
 
   test('a counsellor’s quarter is a list', async () => {

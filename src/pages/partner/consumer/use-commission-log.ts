@@ -37,7 +37,7 @@ export function useCommissionLog({ date, sale_type }: Query) {
 
   function pickCounsellor(index: number) {
     counsellors.chosen = index
-    return shown.run()
+    return shown.replace()
   }
 
   function pickKind(index: number) {

@@ -107,12 +107,12 @@ test('a refused category is locked until another is answered; a broken server lo
   expect(isLocked.value).toBe(false)
 })
 
-test('a filter whose list does not come leaves the cards as they were', async () => {
+test('a filter whose list does not come shows none of the cards before it', async () => {
   const line = useLine()
   const { pick, videoList } = await open('all', '', line)
   line.trouble = () => refusal(500)
   await pick('付费')
-  expect(videoList.items).toHaveLength(20)
+  expect(videoList).toMatchObject({ items: [], failed: true })
 })
 
 test('the staff find their own videos among all', async () => {

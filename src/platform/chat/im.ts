@@ -34,10 +34,9 @@ export function startIm() {
   }
 }
 
-/** A command to everybody in a live class. Nobody is told whether it arrived. */
-function sendRoomCustomMessage(roomId: string | number, payload: CustomPayload) {
+/** A command to everybody in a live class. Rejects when it may not have gone out. */
+async function sendRoomCustomMessage(roomId: string | number, payload: CustomPayload) {
   const conversationType = $TIM.TYPES.CONV_GROUP
   const message = { to: String(roomId), conversationType, payload, needReadReceipt: true }
-  const send = async () => $TUIKit.sendMessage($TUIKit.createCustomMessage(message))
-  send().catch(() => undefined)
+  await $TUIKit.sendMessage($TUIKit.createCustomMessage(message))
 }

@@ -51,6 +51,18 @@ describe('coach and manager', () => {
     expect(member.heard.map(({ command }) => command)).toEqual(['START_LIVE', 'END_LIVE'])
   })
 
+  test('a mute that the others may not have heard of is no success', async () => {
+    const lesson = await useClass({ coach: '1', plain: '3' })
+    const { setAllMute } = await lesson.open('coach', () => asHost('coach'))
+    await entered()
+    vi.spyOn($TUIKit, 'sendMessage').mockRejectedValueOnce({ code: 'timeout' })
+    await setAllMute('muteAudio', true)
+    await settle()
+    expect(notices.toast?.text).toBe('网络不稳定，其他人可能未收到，请重试')
+    await setAllMute('muteAudio', true)
+    await toastIs('设置成功')
+  })
+
   test('a manager who never got in reads the state before muting, so the class goes on', async () => {
     const lesson = await useClass({ coach: '1', vip: '5' })
     lesson.setConfig({ status: 1 })
@@ -114,6 +126,16 @@ describe('a member', () => {
     expect(lesson.engine.microphone).toBe(false)
     room.switchAudio()
     expect(lesson.engine.microphone).toBe(true)
+  })
+
+  test('is silent in a muted class, also with a microphone that was on before the class was known to be', async () => {
+    const lesson = await useClass({ coach: '1', plain: '3' })
+    lesson.setConfig({ muteAudio: true })
+    const { room } = await lesson.open('plain', asMember)
+    room.switchAudio()
+    expect(lesson.engine.microphone).toBe(true)
+    await entered()
+    expect(lesson.engine.microphone).toBe(false)
   })
 
   test('can switch off a camera that a mute has left running, but not on again', async () => {

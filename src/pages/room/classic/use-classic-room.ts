@@ -1,4 +1,4 @@
-import { computed, inject, provide, reactive, ref, type InjectionKey } from 'vue'
+import { computed, inject, provide, reactive, ref, watch, type InjectionKey } from 'vue'
 import type { RoomCourseInfo } from '@/api/records/rooms'
 import { refreshProfile, type RoomPass } from '@/hooks/enter-room'
 import type { EncoderParams } from '@/platform/live/rtc-engine'
@@ -150,6 +150,8 @@ function putTogether(options: Options) {
   }
 
   const isForbidden = (mute: Mute) => isPupil && roomState[mute] && !roster.isCoach
+
+  watch(state.isStateKnown, () => devices.stopForbidden(isForbidden), { flush: 'sync' })
 
   async function confirmExit() {
     if (visit.isOver || (await askToExit(visit))) visit.leave()

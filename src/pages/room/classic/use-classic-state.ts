@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import type { RoomState } from '@/api/records/rooms'
 import { toast, usePage } from '@/shell'
 import type { IMService } from '../common/im-service'
@@ -19,7 +19,7 @@ export function useClassicState(visit: Visit, im: IMService, countDown: RoomCoun
   /** The group has answered, whatever it said. */
   let roomStateLoaded = false
   let roomStateRetries = 0
-  let isKnown = false
+  const isStateKnown = ref(false)
 
   async function readRoomState() {
     if (visit.isOver) return
@@ -30,7 +30,7 @@ export function useClassicState(visit: Visit, im: IMService, countDown: RoomCoun
       // The answer may be older than a command that has just come: only commands and tips lift a mute.
       roomState.muteAudio ||= muteAudio
       roomState.muteVideo ||= muteVideo
-      isKnown = true
+      isStateKnown.value = true
       setStatus(status)
     } catch (error) {
       if (visit.isOver) return
@@ -47,12 +47,14 @@ export function useClassicState(visit: Visit, im: IMService, countDown: RoomCoun
 
   return {
     roomState,
+    /** From the first time that it was read. */
+    isStateKnown,
     readRoomState,
     setStatus,
     /** Reads the state if it has never been read. False when it still isn't known. */
     async makeSureOfState() {
-      if (!isKnown) await readRoomState()
-      return isKnown && !visit.isOver
+      if (!isStateKnown.value) await readRoomState()
+      return isStateKnown.value && !visit.isOver
     },
   }
 }

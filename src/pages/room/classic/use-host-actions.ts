@@ -1,8 +1,7 @@
 import { useBusy } from '@/hooks/asking/use-busy'
-import { toast } from '@/shell'
 import { askToEnd, askToStart } from '../common/class-questions'
-import { tellStartFailed, tellWords, useStatePosts } from '../common/use-state-posts'
-import { commandOfMute, commandOfStatus, type Mute } from '../protocol/commands'
+import { announceMute, tellStartFailed, tellWords, useStatePosts } from '../common/use-state-posts'
+import { commandOfStatus, type Mute } from '../protocol/commands'
 import type { ClassicRoom } from './use-classic-room'
 
 /** What a coach or a manager does to the whole class. The others are told only of what the server has accepted. */
@@ -19,7 +18,7 @@ export function useHostActions(room: ClassicRoom) {
     postRoomState({
       change: { status },
       onAccepted() {
-        im.sendCustomMessage(commandOfStatus(status))
+        void im.sendCustomMessage(commandOfStatus(status))
         room.setStatus(status)
       },
       onRefused: status ? tellStartFailed : undefined,
@@ -33,11 +32,9 @@ export function useHostActions(room: ClassicRoom) {
   const setAllMute = (mute: Mute, isOn: boolean) =>
     postRoomState({
       change: { [mute]: isOn },
-      onAccepted() {
+      async onAccepted() {
         roomState[mute] = isOn
-        im.sendCustomMessage(commandOfMute(mute, isOn))
-        void room.readRoomState()
-        toast('设置成功')
+        if (await announceMute(im, mute, isOn)) void room.readRoomState()
       },
       onRefused: tellWords,
     })

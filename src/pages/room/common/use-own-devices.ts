@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { TRTCBeautyStyleNature, type RtcEngine } from '@/platform/live/rtc-engine'
 import { onHide, phone, storage, toast } from '@/shell'
 import { createLogger } from '@/utils/log'
+import type { Mute } from '../protocol/commands'
 import type { Visit } from './use-visit'
 
 const log = createLogger('TRTCService')
@@ -35,6 +36,11 @@ export function useOwnDevices(engine: RtcEngine, visit: Visit) {
     },
     stopAudio,
     stopVideo,
+    /** What was switched on before the class was known to be muted. */
+    stopForbidden(isForbidden: (mute: Mute) => boolean) {
+      if (isForbidden('muteAudio')) stopAudio()
+      if (isForbidden('muteVideo')) stopVideo()
+    },
     /** Brings back a camera that hiding the page had turned off. */
     resumeVideo() {
       if (devices.isAutoCloseVideo) startVideo()

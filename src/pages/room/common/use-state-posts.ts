@@ -3,6 +3,8 @@ import type { GroupConfig } from '@/api/records/rooms'
 import { noteFailure } from '@/hooks/asking/failures'
 import { toast } from '@/shell'
 import { createQueue } from '@/utils/queue'
+import { commandOfMute, type Mute } from '../protocol/commands'
+import type { IMService } from './im-service'
 import type { Visit } from './use-visit'
 
 interface Post {
@@ -29,6 +31,13 @@ export function useStatePosts(visit: Visit, wholeState: () => GroupConfig) {
       }
       onAccepted?.()
     })
+}
+
+/** Of a mute that the server has accepted: the members' phones obey the command alone. False when it may be lost. */
+export async function announceMute(im: IMService, mute: Mute, isOn: boolean) {
+  const isHeard = await im.sendCustomMessage(commandOfMute(mute, isOn))
+  if (isHeard) toast('设置成功')
+  return isHeard
 }
 
 export const tellWords = (message: string) => void (message && toast(message))

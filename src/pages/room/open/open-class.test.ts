@@ -58,6 +58,14 @@ test('the coach turns pages and puts a member on show; the server keeps it, and 
   ])
 })
 
+test('a page that the others may not have seen turned is told to the coach', async () => {
+  const lesson = await useClass({ coach: '1', plain: '3' })
+  const room = await enter(lesson, 'coach')
+  vi.spyOn($TUIKit, 'sendMessage').mockRejectedValueOnce({ code: 'timeout' })
+  await room.handleSlideShowOnNext()
+  await toastIs('网络不稳定，其他人可能未收到，请重试')
+})
+
 test('a late comer finds the stages as they are, and follows the coach alone', async () => {
   const lesson = await useClass({ coach: '1', plain: '3', vip: '3', fresh: '5' })
   lesson.setConfig({
@@ -156,6 +164,21 @@ test('after a retry the room hears each message once, behind its history', async
   await say(client, 'GROUP55', '吸气')
   await settle()
   expect(chat.unreadCount).toBe(0)
+})
+
+test('a camera that was on before the class was known to be muted goes off; a visitor’s stays', async () => {
+  const lesson = await useClass({ coach: '1', plain: '3', vip: '4' })
+  lesson.setConfig({ muteVideo: true })
+  for (const [as, staysOn] of [
+    ['plain', false],
+    ['vip', true],
+  ] as const) {
+    const room = await lesson.open(as, provideRoom)
+    room.toggleVideo()
+    expect(lesson.engine.camera).toBe(true)
+    await vi.waitUntil(() => room.isInitialized.value)
+    expect(lesson.engine.camera).toBe(staysOn)
+  }
 })
 
 test('leaving while the courseware is on its way enters no room', async () => {

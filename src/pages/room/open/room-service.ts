@@ -108,6 +108,7 @@ export function createRoomService(parts: Parts) {
       const { roomState, mettingState } = readGroupConfig((await im.getGroupProfile()).groupCustomField)
       Object.assign(store.roomState, roomState)
       if (initial) store.setRoomCoursewareState(mettingState)
+      if (!isStateKnown) trtc.devices.stopForbidden(store.isForbidden)
       isStateKnown = true
     } catch (error) {
       log.warn(error)
@@ -139,10 +140,8 @@ export function createRoomService(parts: Parts) {
   trtc.engine.on('onRemoteUserEnterRoom', (userId) => {
     if (!store.isDirector || !isStateKnown) return
     const { coursewareVideoState: state, slideShowIndex, videoCurrentTime: currentTime } = store
-    im.sendCustomMessage({
-      command: roomStateCmd.VIDEO_STATE_CHANGE,
-      message: { userId, state, slideShowIndex, currentTime },
-    })
+    const message = { userId, state, slideShowIndex, currentTime }
+    void im.sendCustomMessage({ command: roomStateCmd.VIDEO_STATE_CHANGE, message }, true)
   })
 
   return {

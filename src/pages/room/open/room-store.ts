@@ -10,7 +10,7 @@ import {
 import type { ChatMessage } from '@/platform/chat/im'
 import { storage } from '@/shell'
 import type { Roster } from '../common/use-roster'
-import type { VideoStateChange } from '../protocol/commands'
+import type { Mute, VideoStateChange } from '../protocol/commands'
 import { isRunning, statusTextOf } from '../protocol/group-config'
 
 export interface CoursewareItem {
@@ -38,6 +38,8 @@ export function createRoomStore(roster: Roster) {
     showPauseButton: computed(() => roster.isCoach && isRunning(roomState.status)),
     /** Has the controls of the stages. */
     isDirector: computed(() => userRole.value === liveRole.COACH),
+    /** A visitor is switched off with the members, but may switch on again. */
+    isForbidden: (mute: Mute) => userRole.value === liveRole.MEMBER && roomState[mute],
     showExitModal: false,
 
     roomMode: 'live' as RoomMode,

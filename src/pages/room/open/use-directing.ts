@@ -5,15 +5,9 @@ import { askToEnd, askToStart } from '../common/class-questions'
 import type { IMService } from '../common/im-service'
 import type { RoomCountDown } from '../common/use-room-count-down'
 import type { Roster } from '../common/use-roster'
-import { tellStartFailed, tellWords, useStatePosts } from '../common/use-state-posts'
+import { announceMute, tellStartFailed, tellWords, useStatePosts } from '../common/use-state-posts'
 import type { Visit } from '../common/use-visit'
-import {
-  commandOfMute,
-  commandOfStatus,
-  roomStateCmd,
-  type Mute,
-  type RoomCommand,
-} from '../protocol/commands'
+import { commandOfStatus, roomStateCmd, type Mute, type RoomCommand } from '../protocol/commands'
 import type { RoomUser } from '../protocol/users'
 import type { RoomService } from './room-service'
 import type { RoomStore } from './room-store'
@@ -51,7 +45,7 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
     setRoomState({
       change: { status },
       onAccepted() {
-        im.sendCustomMessage(commandOfStatus(status))
+        void im.sendCustomMessage(commandOfStatus(status))
         roomState.status = status
         countDown.spendTip()
         countDown.startCountDown(status)
@@ -70,8 +64,7 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
       change: { [mute]: isOn },
       onAccepted() {
         roomState[mute] = isOn
-        im.sendCustomMessage(commandOfMute(mute, isOn))
-        toast('设置成功')
+        void announceMute(im, mute, isOn)
       },
       onRefused(message) {
         roomState[mute] = before
@@ -83,7 +76,7 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
 
   /** The stages don't wait for the server, which keeps them only for those who come later. */
   function announce(command: RoomCommand) {
-    im.sendCustomMessage(command)
+    void im.sendCustomMessage(command)
     void setRoomState({ change: {} })
   }
 
@@ -132,7 +125,7 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
     /** Plays or pauses the courseware's video for everybody. */
     handleVideoStateChange(state: 'play' | 'pause') {
       const message = { state, currentTime: store.videoCurrentTime }
-      im.sendCustomMessage({ command: roomStateCmd.VIDEO_STATE_CHANGE, message })
+      void im.sendCustomMessage({ command: roomStateCmd.VIDEO_STATE_CHANGE, message })
       store.coursewareVideoState = state
     },
   }

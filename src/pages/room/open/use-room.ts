@@ -1,5 +1,4 @@
 import { inject, provide, ref, type InjectionKey } from 'vue'
-import { liveRole } from '@/api/records/rooms'
 import { onBackPress, onShow, usePage } from '@/shell'
 import { createLogger } from '@/utils/log'
 import { createIMService } from '../common/im-service'
@@ -8,7 +7,6 @@ import { useRoomChat } from '../common/use-room-chat'
 import { useRoomCountDown } from '../common/use-room-count-down'
 import { useRoster } from '../common/use-roster'
 import { useVisit } from '../common/use-visit'
-import type { Mute } from '../protocol/commands'
 import { wholeNumber } from '../protocol/group-config'
 import { rankOf } from '../protocol/users'
 import { createRoomService } from './room-service'
@@ -53,9 +51,6 @@ function putTogether() {
     isInitialized.value = true
   }
 
-  /** A visitor is switched off with the members, but may switch on again. */
-  const isForbidden = (mute: Mute) => store.userRole === liveRole.MEMBER && store.roomState[mute]
-
   function showExitConfirm() {
     if (visit.isOver) visit.leave()
     else store.showExitModal = true
@@ -85,8 +80,8 @@ function putTogether() {
     isInitialized,
     ...useDirecting({ ...parts, roomService }),
     showExitConfirm,
-    toggleAudio: () => devices.switchAudio(isForbidden('muteAudio')),
-    toggleVideo: () => devices.switchVideo(isForbidden('muteVideo')),
+    toggleAudio: () => devices.switchAudio(store.isForbidden('muteAudio')),
+    toggleVideo: () => devices.switchVideo(store.isForbidden('muteVideo')),
     refreshList: () => roster.sortBy((user) => (user.isOwn ? 10 : rankOf(user))),
   }
 }

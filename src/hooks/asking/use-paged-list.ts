@@ -31,9 +31,13 @@ export interface GrowingList<Row, Answer = unknown> {
  *     const classes = usePagedList((page) => hallCourseApi.getList({ page, size: 10, hall_id, date: day.value }))
  *     watch(day, () => classes.reload())
  *     onReshow(classes.refresh)
+ *
+ * Where people write, newer rows push some that were seen onto the next page. `unique` names the field by which
+ * those are known and left out.
  */
 export function usePagedList<Answer>(
   ask: (page: number) => Promise<Answer>,
+  options?: { unique: keyof RowOf<Answer> },
 ): GrowingList<RowOf<Answer>, Answer>
 /**
  * Lists without page numbers go on behind their last row: `by` names the field that says where, and a full
@@ -47,11 +51,14 @@ export function usePagedList<Answer>(
 ): GrowingList<RowOf<Answer>, Answer>
 export function usePagedList(
   ask: (from: never) => Promise<unknown>,
-  cursor?: { by: PropertyKey; size: number },
+  options: { by?: PropertyKey; size?: number; unique?: PropertyKey } = {},
 ) {
+  const { by, size = 0, unique } = options
   type Row = Record<PropertyKey, unknown>
   let page = 0
   let latest = 0
+
+  const isNew = (row: Row) => !unique || !list.items.some((seen) => seen[unique] === row[unique])
 
   async function load(next: number) {
     const mine = ++latest
@@ -59,14 +66,14 @@ export function usePagedList(
     list.failed = false
     const last = next > 1 ? list.items.at(-1) : undefined
     try {
-      const answer = await ask((cursor ? last && String(last[cursor.by]) : next) as never)
+      const answer = await ask((by ? last && String(last[by]) : next) as never)
       if (mine !== latest) return
       const envelope = openEnvelope(answer)
       const rows = (envelope.data ?? []) as Row[]
-      list.items = next === 1 ? rows : [...list.items, ...rows]
+      list.items = next === 1 ? rows : [...list.items, ...rows.filter(isNew)]
       list.answer = answer
       list.total = Number(envelope.total ?? list.items.length)
-      list.more = cursor ? rows.length >= cursor.size : hasNextPage(envelope)
+      list.more = by ? rows.length >= size : hasNextPage(envelope)
       list.outdated = false
       page = next
     } catch (error) {

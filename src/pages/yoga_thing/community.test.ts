@@ -71,6 +71,17 @@ describe('praise', () => {
   })
 })
 
+test('a post that a newer one has pushed onto the next page stands in the feed once', async () => {
+  await logIn()
+  const { feeds } = await openFeeds(own)
+  await momentApi.publish({ content: { type: 'picture', images: ['moment/a.jpg'] } })
+  const square = feeds[1]!
+  await square.loadMore()
+  const ids = square.items.map(({ id }) => id)
+  expect(ids.length).toBeGreaterThan(10)
+  expect(ids).toEqual([...new Set(ids)])
+})
+
 test('after a failed deletion its question stands; one that works takes the post out of every feed', async () => {
   const line = await logIn()
   const { views, sheet } = await openFeeds(own)

@@ -15,11 +15,11 @@ const nothing: CommunityList<MomentMessage> = { data: [], page: 1, totalPage: 1 
 /** The three feeds of the tab. Each keeps its own posts, and loads when it is first looked at. */
 export function useFeeds() {
   const store = useAppStore()
-  const recommended = usePagedList((page) => momentApi.getList({ limit, page, from_uid: viewer(), tag: 1 }))
-  const square = usePagedList((page) => momentApi.getList({ limit, page, from_uid: viewer() }))
-  const followed = usePagedList(async (page) =>
-    viewer() ? momentApi.getFollowList({ limit, page }) : nothing,
-  )
+  const feedOf = (ask: (page: number) => Promise<CommunityList<MomentMessage>>) =>
+    usePagedList(ask, { unique: 'id' })
+  const recommended = feedOf((page) => momentApi.getList({ limit, page, from_uid: viewer(), tag: 1 }))
+  const square = feedOf((page) => momentApi.getList({ limit, page, from_uid: viewer() }))
+  const followed = feedOf(async (page) => (viewer() ? momentApi.getFollowList({ limit, page }) : nothing))
   const feeds = [recommended, square, followed]
   feeds.forEach(keepInStep)
 

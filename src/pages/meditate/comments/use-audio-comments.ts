@@ -26,15 +26,14 @@ export function useAudioComments(audioId: () => number | undefined) {
   const [, once] = useBusy()
 
   let size = 10
-  const list: GrowingList<ShortVideoComment> = usePagedList(async (page) => {
+  const list: GrowingList<ShortVideoComment> = usePagedList(askComments, { unique: 'id' })
+  async function askComments(page: number) {
     const answer = await meditationApi.getCommentList({
       source_id: audioId()!,
       ...seenPart(list, page, size),
     })
-    // A comment that was written meanwhile has pushed one that was seen onto this page.
-    const isNew = ({ id }: ShortVideoComment) => page === 1 || !list.items.some((seen) => seen.id === id)
-    return { ...answer, data: listOf(answer).filter(isNew).map(asShown) }
-  })
+    return { ...answer, data: listOf(answer).map(asShown) }
+  }
 
   /** A list that was whole is asked for with room for what has come since. */
   function loadAgain() {

@@ -27,7 +27,10 @@ export function usePost() {
   // It is newer than what the feeds have.
   whenever(() => post.value, tellLatest)
 
-  const comments = usePagedList((page) => momentApi.getComment({ message_id: id, size: 10, page }, viewer()))
+  const comments = usePagedList(
+    (page) => momentApi.getComment({ message_id: id, size: 10, page }, viewer()),
+    { unique: 'id' },
+  )
   void comments.loadMore()
   // They say which of them the viewer has praised.
   watch(viewer, comments.refresh)

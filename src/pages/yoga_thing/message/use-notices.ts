@@ -17,8 +17,9 @@ export const isNewFollower = ({ type }: MomentNotice) => type === 4
 export function useNotices() {
   const page = usePage()
   const tab = ref(0)
-  const notices = usePagedList((page) =>
-    momentApi.getNoticeList({ size: 20, page, type: noticeTabs[tab.value]?.type }),
+  const notices = usePagedList(
+    (page) => momentApi.getNoticeList({ size: 20, page, type: noticeTabs[tab.value]?.type }),
+    { unique: 'id' },
   )
   watch(tab, notices.replace)
 

@@ -38,7 +38,7 @@ export function useMemberHome() {
     return momentApi.getUserWorkList({ page, limit, uid, from_uid: viewer() }, viewer())
   }
 
-  const posts = usePagedList(async (page) => {
+  async function askPosts(page: number) {
     const isCollection = tab.value === 1
     const answer = await ask(page)
     const data = listOf<Entry>(answer).map((entry): Entry => ({
@@ -50,7 +50,8 @@ export function useMemberHome() {
     }))
     if (!isCollection) postTotal.value = answer?.total ?? 0
     return { ...answer, data, isCollection }
-  })
+  }
+  const posts = usePagedList(askPosts, { unique: 'id' })
   keepInStep(posts)
   watch(tab, posts.replace)
   /** Goes by the rows, which lag behind the tab. */

@@ -1,5 +1,5 @@
 import type { BookingPriceRequest } from '../../src/api/HallCourseApi.ts'
-import type { PriceCalculation } from '../../src/api/records/orders.ts'
+import { channels, type PriceCalculation } from '../../src/api/records/orders.ts'
 import { refuse } from '../answers.ts'
 import { balances } from '../trade/balances.ts'
 import type { Studio } from '../core.ts'
@@ -42,7 +42,7 @@ export function bookingPrices(studio: Studio) {
     const price = plan.course.price * places
     const plain = { places, price, off: 0, isWelfare: false }
 
-    if (payment?.channel === 10) {
+    if (payment?.channel === channels.courseCard) {
       return { ...plain, means: [cards.payWith(member, payment.member_course_card_id, plan, places)] }
     }
     // The checkout has words of its own for somebody without a card.
@@ -64,21 +64,22 @@ export function bookingPrices(studio: Studio) {
       off = coupon.off
     }
 
-    if (payment?.channel === 'card') {
+    if (payment?.channel === channels.welfareCard) {
       const card = welfare.payWith(member, plan, places, { ...payment, ...asked })
       const { price, isWelfare } = card
       const rest = price - card.means.amount
       return { ...plain, price, means: rest ? [card.means, byWechat(rest)] : [card.means], isWelfare }
     }
-    if (payment?.channel === 20) {
+    if (payment?.channel === channels.balance) {
       means.push(accounts.payWith(member, plan.hall.organization_id, price - off))
       return { ...plain, off, means }
     }
-    if (payment?.channel === 30) return { ...plain, off, means: [...means, byWechat(price - off)] }
-    if (payment?.channel === 60 && plan.meeting && plan.online) {
+    if (payment?.channel === channels.wechat)
+      return { ...plain, off, means: [...means, byWechat(price - off)] }
+    if (payment?.channel === channels.apple && plan.meeting && plan.online) {
       // An order names its product. Apple takes the price of that, however long the class is.
       const taken = applePriceOf(asked.apple_product_id) || price
-      return { ...plain, price: taken, means: [{ ...byWechat(taken), channel: 60 }] }
+      return { ...plain, price: taken, means: [{ ...byWechat(taken), channel: channels.apple }] }
     }
     refuse(400, 'INVALID_PAYMENT', '请选择支付方式')
   }
@@ -87,7 +88,7 @@ export function bookingPrices(studio: Studio) {
 }
 
 /** The money goes from WeChat to the studio and back; there is nothing to keep here. */
-const byWechat = (amount: number): Means => ({ channel: 30, amount, take() {}, giveBack() {} })
+const byWechat = (amount: number): Means => ({ channel: channels.wechat, amount, take() {}, giveBack() {} })
 
 const amountBy = ({ means }: Quote, by: Means['channel']) =>
   means.find(({ channel }) => channel === by)?.amount ?? 0
@@ -97,14 +98,15 @@ export const owedBy = (quote: Quote) => amountBy(quote, 30) + amountBy(quote, 60
 
 /** A course card is charged by uses, everything else in yuan. */
 export const totalOf = (quote: Quote) =>
-  quote.means.find(({ channel }) => channel === 10)?.amount ?? yuan(amountBy(quote, 20) + owedBy(quote))
+  quote.means.find(({ channel }) => channel === channels.courseCard)?.amount ??
+  yuan(amountBy(quote, channels.balance) + owedBy(quote))
 
 export function describeQuote(quote: Quote): PriceCalculation {
-  const taken = quote.means.filter(({ channel }) => channel === 'card')
+  const taken = quote.means.filter(({ channel }) => channel === channels.welfareCard)
   return {
     price: yuan(quote.price),
     actual_total: totalOf(quote),
-    privilege_total: yuan(quote.off + amountBy(quote, 'card')),
+    privilege_total: yuan(quote.off + amountBy(quote, channels.welfareCard)),
     privileges: taken.map(({ amount, name = '' }) => ({
       amount: yuan(amount),
       detail: { set_name: name, amount: yuan(amount) },

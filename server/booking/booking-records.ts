@@ -1,3 +1,4 @@
+import { channels } from '../../src/api/records/orders.ts'
 import type { BookingOrder } from '../../src/api/records/bookings.ts'
 import { paged } from '../answers.ts'
 import { appraisals } from './appraisals.ts'
@@ -14,7 +15,7 @@ import { classModeOf, whereIs } from './timetable.ts'
 const paymentsOf = ({ movements }: Booking) =>
   movements
     .flatMap(({ channel, amount }) => (amount < 0 || channel === 'coupon' ? [] : [channel]))
-    .map((channel) => ({ channel: channel === 'card' ? (50 as const) : channel }))
+    .map((channel) => ({ channel: channel === channels.welfareCard ? channels.unionCard : channel }))
     .reverse()
 
 function cancelledTips({ movements, refusal }: Booking) {
@@ -107,7 +108,8 @@ export function bookingRecords(studio: Studio) {
         },
       ],
       payments: paymentsOf(booking),
-      course_card: quote.means[0]?.channel === 10 ? { name: quote.means[0].name ?? '' } : null,
+      course_card:
+        quote.means[0]?.channel === channels.courseCard ? { name: quote.means[0].name ?? '' } : null,
       total: totalOf(quote),
       book_count: quote.places,
       has_order: status === 20 ? booking.held : 0,

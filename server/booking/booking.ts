@@ -1,4 +1,4 @@
-import type { TradeInfo } from '../../src/api/records/orders.ts'
+import { channels, type TradeInfo } from '../../src/api/records/orders.ts'
 import type { Quote } from './booking-price.ts'
 import type { Member } from '../account/data/members.ts'
 import type { BookingEvent, Means } from './means.ts'
@@ -40,7 +40,8 @@ export const itemId = ({ id }: Booking) => id + 900_000
 
 function note(booking: Booking, channel: Means['channel'], amount: number) {
   booking.movements.push({ channel, amount })
-  if (channel === 20 || channel === 30 || channel === 60) booking.onMoney(amount)
+  if (channel === channels.balance || channel === channels.wechat || channel === channels.apple)
+    booking.onMoney(amount)
 }
 
 export function take(booking: Booking, event: BookingEvent) {

@@ -1,5 +1,5 @@
 import type { BookingRequest } from '../../src/api/HallCourseApi.ts'
-import type { CreatedOrder } from '../../src/api/records/orders.ts'
+import { channels, type CreatedOrder } from '../../src/api/records/orders.ts'
 import type { Id } from '../../src/api/types.ts'
 import { agenda } from '../agenda.ts'
 import { refuse } from '../answers.ts'
@@ -101,7 +101,10 @@ export function bookings(studio: Studio) {
     if (booking.status !== 3) {
       // Closed while the member still looked at the payment: the money goes straight back.
       const amount = owedBy(booking.quote)
-      booking.movements.push({ channel: 30, amount }, { channel: 30, amount: -amount })
+      booking.movements.push(
+        { channel: channels.wechat, amount },
+        { channel: channels.wechat, amount: -amount },
+      )
       return
     }
     take(booking, booking.queued ? 'queued' : 'booked')

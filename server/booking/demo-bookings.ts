@@ -1,3 +1,4 @@
+import { channels } from '../../src/api/records/orders.ts'
 import { appraisals } from './appraisals.ts'
 import { bookingPrices, type Quote } from './booking-price.ts'
 import type { Booking } from './booking.ts'
@@ -11,7 +12,10 @@ import { classesOn, classId, classOf, type ScheduledClass } from './timetable.ts
 import { visits } from './visits.ts'
 
 /** The money of the demo's bookings is history: it isn't taken from anywhere. */
-export const settled = (plan: ScheduledClass, channel: 20 | 50): Quote => ({
+export const settled = (
+  plan: ScheduledClass,
+  channel: typeof channels.balance | typeof channels.unionCard,
+): Quote => ({
   places: 1,
   price: plan.course.price,
   off: 0,
@@ -55,7 +59,10 @@ export function demoBookings(studio: Studio) {
   function next(member: Member, hallId: number, cardId?: number) {
     const plan = coming(member, hallId, ({ course }) => course.type !== 3)
     const price = cardId
-      ? quote(member, plan, { amount: 1, payment: { channel: 10, member_course_card_id: cardId } })
+      ? quote(member, plan, {
+          amount: 1,
+          payment: { channel: channels.courseCard, member_course_card_id: cardId },
+        })
       : settled(plan, 20)
     const booking = order(member, plan, price)
     // In a full class the member is one of those who hold its places.

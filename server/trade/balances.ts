@@ -1,3 +1,4 @@
+import { channels } from '../../src/api/records/orders.ts'
 import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
 import { demoBalances } from './data/cards.ts'
@@ -23,7 +24,7 @@ export function balances(studio: Studio) {
 
   return {
     payWith: (member: Member, orgId: number, cents: number): Means => ({
-      channel: 20,
+      channel: channels.balance,
       amount: cents,
       check() {
         if (of(member, orgId) < cents) refuse(400, 'BALANCE_NOT_ENOUGH', '账户余额不足')

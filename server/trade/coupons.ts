@@ -1,3 +1,4 @@
+import { channels } from '../../src/api/records/orders.ts'
 import type { CouponUseMonth, ListedCoupon, RedeemCoupon } from '../../src/api/HallCourseApi.ts'
 import type { CouponUseCode, MemberCoupon } from '../../src/api/records/coupons.ts'
 import { refuse } from '../answers.ts'
@@ -165,7 +166,7 @@ export function coupons(studio: Studio) {
         refuse(400, 'COUPON_NOT_AVAILABLE', '该优惠券不可用')
       }
       const { type, discount, balanceOnly } = coupon.terms
-      if (channel === 'card' || (balanceOnly && channel !== 20)) {
+      if (channel === channels.welfareCard || (balanceOnly && channel !== channels.balance)) {
         refuse(400, 'WELFARE_COUPON_LIMIT', '该优惠券不能与当前支付方式同时使用')
       }
       const offs: Record<number, number> = { 4: single, 5: price - Math.round(price * discount) }

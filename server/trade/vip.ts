@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { VipBundle, VipOrderRequest, VipPriceRequest } from '../../src/api/MemberApi.ts'
-import type { CreatedOrder, PriceCalculation } from '../../src/api/records/orders.ts'
+import { channels, type CreatedOrder, type PriceCalculation } from '../../src/api/records/orders.ts'
 import type { Member } from '../account/data/members.ts'
 import { refuse } from '../answers.ts'
 import type { Studio } from '../core.ts'
@@ -33,7 +33,12 @@ export function vip(studio: Studio) {
     const price = from === 3 ? bundle.applePrice : bundle.price
     const coupon =
       privileges &&
-      wallet.payWith(member, privileges.coupon?.id, { use: 7, price, single: price, channel: 30 })
+      wallet.payWith(member, privileges.coupon?.id, {
+        use: 7,
+        price,
+        single: price,
+        channel: channels.wechat,
+      })
     return { price, coupon, owed: price - (coupon?.off ?? 0) }
   }
 

@@ -1,5 +1,10 @@
 import dayjs from 'dayjs'
-import type { CardProvider, ConsumeCard, ConsumeCardList } from '../../src/api/records/orders.ts'
+import {
+  channels,
+  type CardProvider,
+  type ConsumeCard,
+  type ConsumeCardList,
+} from '../../src/api/records/orders.ts'
 import { refuse } from '../answers.ts'
 import { classes } from '../booking/classes.ts'
 import type { Studio } from '../core.ts'
@@ -120,7 +125,7 @@ export function welfareCards(studio: Studio) {
 
       const place = { member, start: plan.start, cents: single }
       const means: Means = {
-        channel: 'card',
+        channel: channels.welfareCard,
         amount: Math.min(card.balance, single * count),
         name: card.name,
         check() {

@@ -2,6 +2,7 @@ import { memberRequest } from '@/ums'
 import type { BookingOrder } from './records/bookings'
 import type { CourseCard, CourseCardFilter } from './records/course-cards'
 import type {
+  channels,
   AppOrderData,
   ConsumeCardList,
   CreatedOrder,
@@ -201,7 +202,7 @@ export interface CouponOffer {
 export interface CouponPurchaseRequest {
   coupon_id: Id
   amount: number
-  payment_channel: 30
+  payment_channel: typeof channels.wechat
   actual_total: Amount
   actual_price: Amount
   from: 'app'

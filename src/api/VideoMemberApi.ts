@@ -1,5 +1,5 @@
 import { memberRequest } from '@/ums'
-import type { AppOrderData, ApplePurchase, OrderExtra } from './records/orders'
+import type { channels, AppOrderData, ApplePurchase, OrderExtra } from './records/orders'
 import type { VideoEntry, VideoSubject } from './records/videos'
 import type { Amount, Id, PagedList, PageQuery } from './types'
 
@@ -87,7 +87,7 @@ export interface RechargeRequest {
   recharge_spec_id: Id
   /** 6 the iOS app, 5 the app on other phones. */
   from: 5 | 6
-  channel: 30 | 60
+  channel: typeof channels.wechat | typeof channels.apple
   extra: OrderExtra
   partner_id?: Id
   member_coupon_id?: Id

@@ -8,6 +8,9 @@ export function toCents(yuan: Yuan): number {
 
 export const fromCents = (cents: number) => cents / 100
 
+/** 8800 is "88.00", and no price "--". */
+export const twoDecimals = (cents: number) => (isNaN(cents) ? '--' : fromCents(cents).toFixed(2))
+
 /**
  * A sum that a person typed, in yuan: digits, with at most two decimals. Anything else is NaN, for `Number` and
  * `parseFloat` would find a sum in "1e3" or "1,000" that nobody meant.

@@ -1,3 +1,4 @@
+import { channels } from '../../../src/api/records/orders.ts'
 import type { CourseConsumeCard, CourseOrderRequest } from '../../../src/api/ShortVideoApi.ts'
 import type { Member } from '../../account/data/members.ts'
 import { refuse } from '../../answers.ts'
@@ -67,7 +68,7 @@ export function coursePrices({ get, use }: Studio) {
       return { price, toPay: price, days }
     }
     const { days, price: listed = refuse(400, 'NOT_ON_SALE', '该课程无需购买') } = course
-    if (payment?.channel === 'card')
+    if (payment?.channel === channels.welfareCard)
       return { ...byCard(member, listed, payment.card_id, order.verify_code), days }
 
     const price = isVip(member) ? Math.round(listed * vipRatio) : listed

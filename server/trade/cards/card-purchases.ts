@@ -1,5 +1,5 @@
 import type { CardPurchaseRequest } from '../../../src/api/CourseCardApi.ts'
-import type { CreatedOrder, PriceCalculation } from '../../../src/api/records/orders.ts'
+import { channels, type CreatedOrder, type PriceCalculation } from '../../../src/api/records/orders.ts'
 import { refuse } from '../../answers.ts'
 import { isOnline } from '../../booking/data/halls.ts'
 import { visits } from '../../booking/visits.ts'
@@ -45,7 +45,7 @@ export function cardPurchases(studio: Studio) {
     }
     const offer = cardOffer(body.course_card_spec_id)
     const { terms, classes, days, applePrice } = offer
-    const price = (body.payment?.channel === 60 && applePrice) || offer.price
+    const price = (body.payment?.channel === channels.apple && applePrice) || offer.price
     const share = body.temporary_discounts_id
       ? (temporaryDiscounts[body.temporary_discounts_id] ?? refuse(400, 'NO_DISCOUNT', '该优惠已过期'))
       : 1
@@ -77,7 +77,7 @@ export function cardPurchases(studio: Studio) {
         hallId: hall,
         price: cents,
         single: cents,
-        channel: welfare.cents ? 'card' : 30,
+        channel: welfare.cents ? channels.welfareCard : channels.wechat,
       })
     const plan = planOf(goods, body)
     const off = coupon?.off ?? welfare.cents

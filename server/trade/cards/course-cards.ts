@@ -1,3 +1,4 @@
+import { channels } from '../../../src/api/records/orders.ts'
 import dayjs from 'dayjs'
 import type { CardUseLog } from '../../../src/api/CourseCardApi.ts'
 import type { CourseCard, CourseCardDetail, CourseCardFilter } from '../../../src/api/records/course-cards.ts'
@@ -159,7 +160,7 @@ export function courseCards(studio: Studio) {
       }
       const uses = usesFor(plan, places)
       return {
-        channel: 10,
+        channel: channels.courseCard,
         amount: uses,
         name: card.terms.name,
         take: (event) => change(event, -uses),

@@ -3,16 +3,25 @@ import type { Amount, Id } from '../types'
 
 export type { AppOrderData }
 
-/**
- * 10 course card, 20 balance, 30 WeChat Pay, 40 Alipay, 50 union card coupon, 60 Apple in-app purchase,
- * 70 platform payment, 'card' a welfare card of an outside provider.
- */
-export type PaymentChannel = 10 | 20 | 30 | 40 | 50 | 60 | 70 | 'card'
+/** How money is paid, as orders and their records name it. */
+export const channels = {
+  courseCard: 10,
+  balance: 20,
+  wechat: 30,
+  alipay: 40,
+  unionCard: 50,
+  apple: 60,
+  platform: 70,
+  /** A card of an outside provider. */
+  welfareCard: 'card',
+} as const
+type Channels = typeof channels
+export type PaymentChannel = Channels[keyof Channels]
 
 export type OrderPayment =
-  | { channel: 10; member_course_card_id: Id }
-  | { channel: 'card'; biz_id: string; card_id: Id }
-  | { channel: 20 | 30 | 60 }
+  | { channel: Channels['courseCard']; member_course_card_id: Id }
+  | { channel: Channels['welfareCard']; biz_id: string; card_id: Id }
+  | { channel: Channels['balance' | 'wechat' | 'apple'] }
 
 export interface TradeInfo {
   /** There when the order is to be paid with WeChat Pay. */

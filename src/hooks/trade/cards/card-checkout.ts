@@ -2,7 +2,7 @@
 import type { CardPriceRequest, CardPurchaseRequest, CardSpec, RenewalRequest } from '@/api/CourseCardApi'
 import type { MemberCoupon } from '@/api/records/coupons'
 import type { InstallmentPlan } from '@/api/records/course-cards'
-import type { ConsumeCard, PriceCalculation } from '@/api/records/orders'
+import { channels, type ConsumeCard, type PriceCalculation } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { formatAddress, parseAddress } from '@/shell'
 import { fromCents, toCents } from '@/utils/money'
@@ -65,7 +65,7 @@ export const purchaseRequest = (purchase: Purchase, code?: string): CardPurchase
   ...priceRequest(purchase),
   ...orderOrigin(purchase.isIos),
   org_id: purchase.card.organization_id,
-  payment: { channel: paysWithApple(purchase) ? 60 : 30 },
+  payment: { channel: paysWithApple(purchase) ? channels.apple : channels.wechat },
   ...(code && { verify_code: code }),
 })
 
@@ -101,7 +101,7 @@ export function firstPeriod({ coupon, welfare }: Purchase, price: PriceCalculati
 /** Asks the price of the next period, and orders it. */
 export const renewalRequest = (periodId: Id, welfare: Welfare): RenewalRequest => ({
   ...orderOrigin(),
-  payment: { channel: 30 },
+  payment: { channel: channels.wechat },
   installments_id: periodId,
   ...welfareFields(welfare),
 })

@@ -1,5 +1,5 @@
 import { courseCardApi, type CardPurchaseRequest } from '@/api/CourseCardApi'
-import type { CreatedOrder } from '@/api/records/orders'
+import { channels, type CreatedOrder } from '@/api/records/orders'
 import { toast } from '@/shell'
 import { cardLookups } from './card-orders'
 import { orderOrigin } from '../order-origin'
@@ -17,7 +17,7 @@ export type WebCard = Partial<
 async function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: WebCard) {
   const { course_card_id, card_token, course_card_spec_id } = card
   const order: CardPurchaseRequest = {
-    payment: { channel: 30 },
+    payment: { channel: channels.wechat },
     ...(pack_promotion_id
       ? { pack_promotion_id }
       : { course_card_id, card_token, course_card_spec_id, welfare_card: true }),

@@ -1,6 +1,6 @@
 import { couponSaving, type MemberCoupon } from '@/api/records/coupons'
 import type { RechargeSpec } from '@/api/VideoMemberApi'
-import { fromCents, toCents } from '@/utils/money'
+import { fromCents, toCents, twoDecimals } from '@/utils/money'
 
 /** What a spec costs this member. Yuan, as they are shown. */
 export interface RechargePrice {
@@ -9,8 +9,6 @@ export interface RechargePrice {
   save_price: string
   coupon_privilege_price: string
 }
-
-const withCents = (cents: number) => fromCents(cents).toFixed(2)
 
 /** The VIP's ratio comes first; the coupon then takes off what is left, down to nothing. */
 export function rechargePrice(
@@ -25,8 +23,8 @@ export function rechargePrice(
   const list = String(fromCents(listed))
   return {
     list,
-    toPay: vipRatio || coupon ? withCents(coupon_actual_price) : list,
-    save_price: withCents(listed - prices),
-    coupon_privilege_price: withCents(prices - coupon_actual_price),
+    toPay: vipRatio || coupon ? twoDecimals(coupon_actual_price) : list,
+    save_price: twoDecimals(listed - prices),
+    coupon_privilege_price: twoDecimals(prices - coupon_actual_price),
   }
 }

@@ -1,3 +1,4 @@
+import { channels } from '@/api/records/orders'
 import { listOf } from '@/api/answers'
 import type { Id } from '@/api/types'
 import { videoMemberApi, type RechargeOrder, type RechargeSpec } from '@/api/VideoMemberApi'
@@ -56,7 +57,7 @@ export function useRechargeOrder(onCredited: () => void) {
     videoMemberApi.recharge({
       recharge_spec_id: spec.id,
       from: isIos ? 6 : 5,
-      channel: isIos ? 60 : 30,
+      channel: isIos ? channels.apple : channels.wechat,
       extra: { app_id: appConfig.wxAppId },
       partner_id: knownId(page.query.partner_id),
       member_coupon_id: couponId,

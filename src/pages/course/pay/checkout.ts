@@ -1,10 +1,16 @@
 import { type CouponUseCode, type MemberCoupon } from '@/api/records/coupons'
 import type { BookingPriceRequest, BookingRequest } from '@/api/HallCourseApi'
 import type { CoursePlan, UsableCard } from '@/api/records/classes'
-import type { ConsumeCard, ConsumeCardList, OrderPayment, PriceCalculation } from '@/api/records/orders'
+import {
+  channels,
+  type ConsumeCard,
+  type ConsumeCardList,
+  type OrderPayment,
+  type PriceCalculation,
+} from '@/api/records/orders'
 import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
-import { fromCents, toCents } from '@/utils/money'
+import { toCents, twoDecimals } from '@/utils/money'
 
 export type PayType = 'card' | 'balance' | 'wechat'
 
@@ -73,12 +79,12 @@ export function placeLimit(checkout: Checkout): number {
 /** Nothing while nothing that was chosen can pay. */
 function payment(checkout: Checkout): OrderPayment | undefined {
   const { payType, card, isPaywelfare, welfare, consumeCard } = checkout
-  if (payType === 'card') return card && { channel: 10, member_course_card_id: card.id }
+  if (payType === 'card') return card && { channel: channels.courseCard, member_course_card_id: card.id }
   if (!payType || !hasPrice(checkout)) return undefined
-  if (payType === 'balance') return { channel: 20 }
+  if (payType === 'balance') return { channel: channels.balance }
   return isPaywelfare && welfare && consumeCard
-    ? { channel: 'card', biz_id: welfare.biz_id, card_id: consumeCard.id }
-    : { channel: 30 }
+    ? { channel: channels.welfareCard, biz_id: welfare.biz_id, card_id: consumeCard.id }
+    : { channel: channels.wechat }
 }
 
 export function priceRequest(checkout: Checkout): BookingPriceRequest | undefined {
@@ -90,7 +96,7 @@ export function priceRequest(checkout: Checkout): BookingPriceRequest | undefine
     course_plan_id: plan.id,
     amount,
     payment: means,
-    ...(means.channel === 'card' && { order_type: welfare?.order_type }),
+    ...(means.channel === channels.welfareCard && { order_type: welfare?.order_type }),
     ...(coupon &&
       payType !== 'card' && {
         privileges: [{ id: coupon.member_coupon_id, name: coupon.name, amount: coupon.discount }],
@@ -124,7 +130,7 @@ export function couponOff({ plan, coupon }: Checkout): string {
 export function consumeAmount({ isPaywelfare, welfare, consumeCard, amount }: Checkout) {
   // A welfare place has its price whether the card is ticked or not.
   const places = welfare?.order_type === 2 ? 1 : isPaywelfare && amount
-  return places && consumeCard ? fromCents(toCents(consumeCard.consume_amount) * places).toFixed(2) : '0'
+  return places && consumeCard ? twoDecimals(toCents(consumeCard.consume_amount) * places) : '0'
 }
 
 export const showConsumeCard = ({ welfare }: Checkout, price?: PriceCalculation) =>

@@ -1,3 +1,4 @@
+import { channels } from '@/api/records/orders'
 import type { BookingOrder } from '@/api/records/bookings'
 
 const paymentNames: Record<string, string> = {
@@ -14,12 +15,12 @@ const paymentType = ({ payments }: BookingOrder) => payments?.[0]?.channel
 
 export function paymentName(booking: BookingOrder): string {
   const channel = paymentType(booking)
-  return (channel === 10 ? booking.course_card?.name : paymentNames[String(channel)]) ?? ''
+  return (channel === channels.courseCard ? booking.course_card?.name : paymentNames[String(channel)]) ?? ''
 }
 
 /** Uses of a course card, or yuan. */
 export function priceText(booking: BookingOrder): string {
   const channel = paymentType(booking)
-  if (channel === 10) return `${booking.total}次`
-  return channel === 50 ? '￥0' : `￥${booking.total}`
+  if (channel === channels.courseCard) return `${booking.total}次`
+  return channel === channels.unionCard ? '￥0' : `￥${booking.total}`
 }

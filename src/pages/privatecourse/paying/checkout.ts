@@ -1,7 +1,13 @@
 /** The rules of paying for a private class that both pay pages follow. Where they differ, see `profiles.ts`. */
 import type { PrivateBookingRequest, PrivatePriceRequest } from '@/api/PrivateCourseApi'
 import type { UsableCard } from '@/api/records/classes'
-import type { ConsumeCard, ConsumeCardList, OrderPayment, PriceCalculation } from '@/api/records/orders'
+import {
+  channels,
+  type ConsumeCard,
+  type ConsumeCardList,
+  type OrderPayment,
+  type PriceCalculation,
+} from '@/api/records/orders'
 import type { PrivateCourseInfo } from '@/api/records/private-classes'
 import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
@@ -95,11 +101,11 @@ export function checkoutOf(rules: PayRules, terms: Terms, choice: Choice): Check
 /** Nothing while nothing that was chosen can pay. */
 function paymentOf(checkout: Checkout): OrderPayment | undefined {
   const { payType, card, isPaywelfare, welfare, consumeCard } = checkout
-  if (payType === 'card') return card && { channel: 10, member_course_card_id: card.id }
+  if (payType === 'card') return card && { channel: channels.courseCard, member_course_card_id: card.id }
   if (isPaywelfare && welfare && consumeCard) {
-    return { channel: 'card', biz_id: welfare.biz_id, card_id: consumeCard.id }
+    return { channel: channels.welfareCard, biz_id: welfare.biz_id, card_id: consumeCard.id }
   }
-  return hasPrice(checkout) ? { channel: payType === 'apple' ? 60 : 30 } : undefined
+  return hasPrice(checkout) ? { channel: payType === 'apple' ? channels.apple : channels.wechat } : undefined
 }
 
 export function priceRequest(
@@ -110,7 +116,7 @@ export function priceRequest(
   const payment = paymentOf(checkout)
   if (!payment) return undefined
   // Apple has one product, and so one price, for all lengths.
-  const length = payment.channel === 60 ? undefined : fields.private_education_type
+  const length = payment.channel === channels.apple ? undefined : fields.private_education_type
   return { ...fields, private_education_type: length, type: 2, amount: 1, payment, member_point }
 }
 
@@ -127,8 +133,10 @@ export function orderRequest(
     date,
     start_time,
     payment,
-    ...(payment.channel === 'card' && { order_type: checkout.welfare?.order_type }),
-    ...(payment.channel === 60 && { apple_product_id: checkout.course.apple_product_id ?? undefined }),
+    ...(payment.channel === channels.welfareCard && { order_type: checkout.welfare?.order_type }),
+    ...(payment.channel === channels.apple && {
+      apple_product_id: checkout.course.apple_product_id ?? undefined,
+    }),
     ...(code && { verify_code: code }),
     ...(remark && { remark }),
     from: 'app',

@@ -1,3 +1,4 @@
+import { channels } from '@/api/records/orders'
 import { computed, reactive, watch } from 'vue'
 import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
@@ -98,7 +99,7 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
   async function calculatePrice(body: PrivatePriceRequest) {
     const price = await privateCourseApi.getcalculate(body, hall_id)
     // A course card costs no money, whatever the answer leaves out.
-    return body.payment.channel === 10 ? { actual_total: price?.actual_total ?? 0 } : price
+    return body.payment.channel === channels.courseCard ? { actual_total: price?.actual_total ?? 0 } : price
   }
   const question = computed(
     () => state.value && priceRequest(state.value, fields.value, sold.memberPoint?.()),

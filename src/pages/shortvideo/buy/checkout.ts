@@ -1,11 +1,11 @@
 import { couponSaving, type MemberCoupon } from '@/api/records/coupons'
-import type { OrderPayment } from '@/api/records/orders'
+import { channels, type OrderPayment } from '@/api/records/orders'
 import type { CourseConsumeCard, CourseOrderRequest, ShortVideoDetail } from '@/api/ShortVideoApi'
 import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
 import { needsCode } from '@/hooks/trade/consume-cards'
 import type { Discount } from '@/store/user-info'
-import { fromCents, toCents } from '@/utils/money'
+import { fromCents, toCents, twoDecimals } from '@/utils/money'
 import { vipPrice } from '../course-rules'
 
 /** What the member is about to buy, and with what. Offer, welfare card and coupon exclude each other. */
@@ -42,8 +42,6 @@ export function couponOff(checkout: Checkout): number {
   return coupon?.type === 1 || coupon?.type === 5 ? couponSaving(coupon, fromCents(ownPrice(checkout))) : 0
 }
 
-export const twoDecimals = (cents: number) => (isNaN(cents) ? '--' : fromCents(cents).toFixed(2))
-
 /** In yuan: as the server writes it, or with two decimals where it is worked out here. */
 export function amountDue(checkout: Checkout): Amount | undefined {
   const { course, offerId, welfare, coupon } = checkout
@@ -55,8 +53,8 @@ export function amountDue(checkout: Checkout): Amount | undefined {
 export const toPay = (checkout: Checkout) => toCents(amountDue(checkout))
 
 function paymentOf({ welfare, isIos }: Checkout): OrderPayment {
-  if (welfare) return { channel: 'card', biz_id: welfare.bizId, card_id: welfare.card.id }
-  return { channel: isIos ? 60 : 30 }
+  if (welfare) return { channel: channels.welfareCard, biz_id: welfare.bizId, card_id: welfare.card.id }
+  return { channel: isIos ? channels.apple : channels.wechat }
 }
 
 export function orderOf(checkout: Checkout, code: string): CourseOrderRequest {

@@ -1,3 +1,4 @@
+import { channels } from '@/api/records/orders'
 import { computed, reactive } from 'vue'
 import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
@@ -42,7 +43,7 @@ export function useVipOffer() {
     return {
       ...orderOrigin(),
       id,
-      payment: { channel: 30 },
+      payment: { channel: channels.wechat },
       privileges: privileges.value,
       platform: phone.os,
     }

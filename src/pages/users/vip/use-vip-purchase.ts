@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { memberApi, type VipOrderRequest } from '@/api/MemberApi'
-import type { CreatedOrder } from '@/api/records/orders'
+import { channels, type CreatedOrder } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
@@ -66,7 +66,7 @@ export function useVipPurchase(offer: VipOffer) {
       // The list price, whatever is paid: the server works that out.
       total: bundle.price,
       actual_total: bundle.price,
-      payment: { channel: phone.os === 'ios' ? 60 : 30 },
+      payment: { channel: phone.os === 'ios' ? channels.apple : channels.wechat },
       privileges: offer.privileges,
     }
     await charge.send({

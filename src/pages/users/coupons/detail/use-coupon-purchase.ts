@@ -1,3 +1,4 @@
+import { channels } from '@/api/records/orders'
 import { computed, reactive, ref } from 'vue'
 import { listOf, recordOf } from '@/api/answers'
 import { hallCourseApi, type CouponOffer } from '@/api/HallCourseApi'
@@ -40,7 +41,7 @@ export function useCouponPurchase(offer: CouponOffer) {
       {
         coupon_id: offer.id,
         amount: count.value,
-        payment_channel: 30,
+        payment_channel: channels.wechat,
         actual_total: total.value,
         actual_price: offer.price,
         from: 'app',

@@ -74,6 +74,14 @@ test.each([
   expect(told().at(-1)).toEqual(last)
 })
 
+test('who leaves before the paused record has come leaves it as it was', () => {
+  const { watching, sent } = watchVideo()
+  watching.awaitRecord(true)
+  watching.play()
+  watching.leave(2)
+  expect(sent).toEqual([])
+})
+
 test('who leaves without playing reports nothing but a paused record as it was', () => {
   const { watching, told } = watchVideo()
   watching.leave()

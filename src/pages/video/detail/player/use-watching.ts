@@ -120,6 +120,10 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
     },
 
     /** The member's choice travels with the last report, where no earlier answer can change it. */
-    leave: close,
+    leave(status?: WatchStatus) {
+      // Who goes before the paused record has come finds it there next time.
+      if (isReportDue) forget()
+      else close(status)
+    },
   }
 }

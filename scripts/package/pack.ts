@@ -1,17 +1,18 @@
 import { existsSync, readFileSync } from 'node:fs'
+import { resolve } from 'node:path'
 import { build } from 'vite'
 import { installChromium, run } from '../install.js'
 import { realSettings } from '../settings.ts'
 import { capacitorConfig } from './facts.ts'
 import { drawPictures } from './pictures.ts'
 import { fitAndroid, fitIos } from './projects.ts'
-import { forget, renewValues } from './renew.ts'
+import { folder, forget, renewValues } from './renew.ts'
 
 const settings = realSettings()
 
 await build({
   logLevel: 'warn',
-  build: { outDir: 'packages/www', emptyOutDir: true },
+  build: { outDir: `${folder}/www`, emptyOutDir: true },
   plugins: [
     {
       name: 'package-entry',
@@ -25,21 +26,23 @@ await build({
 
 // Capacitor finds its plug-ins among the dependencies of the folder that it runs in.
 const { dependencies, devDependencies } = JSON.parse(readFileSync('package.json', 'utf8'))
-renewValues('packages/package.json', { name: 'lumora-packages', dependencies, devDependencies })
-renewValues('packages/capacitor.config.json', capacitorConfig(settings))
+renewValues(`${folder}/package.json`, { name: 'lumora-packages', dependencies, devDependencies })
+renewValues(`${folder}/capacitor.config.json`, capacitorConfig(settings))
 
+const root = resolve('.')
+const capacitor = resolve('node_modules/@capacitor/cli/bin/capacitor')
 for (const system of ['android', 'ios']) {
-  const project = `packages/${system}`
+  const project = `${folder}/${system}`
   const isNew = !existsSync(project)
   if (isNew) forget(project)
-  process.chdir('packages')
-  run(process.execPath, ['../node_modules/@capacitor/cli/bin/capacitor', isNew ? 'add' : 'sync', system])
-  process.chdir('..')
+  process.chdir(folder)
+  run(process.execPath, [capacitor, isNew ? 'add' : 'sync', system])
+  process.chdir(root)
 }
 
-fitAndroid('packages/android', settings)
-fitIos('packages/ios', settings)
+fitAndroid(`${folder}/android`, settings)
+fitIos(`${folder}/ios`, settings)
 installChromium()
-await drawPictures('packages/android/app/src/main/res')
-await drawPictures('packages/ios/App/App/Assets.xcassets')
-console.log('Open packages/android in Android Studio, or packages/ios/App in Xcode.')
+await drawPictures(`${folder}/android/app/src/main/res`)
+await drawPictures(`${folder}/ios/App/App/Assets.xcassets`)
+console.log(`Open ${folder}/android in Android Studio, or ${folder}/ios/App in Xcode.`)

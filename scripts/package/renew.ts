@@ -3,11 +3,14 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { isDeepStrictEqual } from 'node:util'
 import plist, { type PlistObject } from 'plist'
 
+/** Tests have a folder of their own. */
+export const folder = process.env.PACKAGE_FOLDER ?? 'packages'
+
 /**
  * The projects in packages/ are ours and the engineers' alike. Here stands, by file, what the last run wrote: a run
  * changes only what our facts say anew since then, and leaves the rest as it finds it.
  */
-const memory = 'packages/written.json'
+const memory = `${folder}/written.json`
 const written: Record<string, unknown> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {}
 
 function remember(file: string, now: unknown) {
@@ -16,8 +19,8 @@ function remember(file: string, now: unknown) {
 }
 
 /** For a folder that is made anew. */
-export function forget(folder: string) {
-  for (const file of Object.keys(written)) if (file.startsWith(`${folder}/`)) delete written[file]
+export function forget(project: string) {
+  for (const file of Object.keys(written)) if (file.startsWith(`${project}/`)) delete written[file]
 }
 
 /** `$&` in what is put stands for what was found: the change adds a line beside it. */
@@ -31,7 +34,7 @@ export function renewText(file: string, ...changes: Change[]) {
 
   for (const put of before) {
     const line = !now.includes(put) && addedBy(put)
-    if (line) text = text.replace(line, '')
+    if (line) text = text.replaceAll(line, '')
   }
   for (const [find, put] of changes) {
     const line = addedBy(put)
@@ -90,16 +93,16 @@ const markOf = (file: string) => createHash('sha256').update(readFileSync(file))
 
 /** Draws those that nobody has put another in the place of, nor added. */
 export async function renewPictures(
-  folder: string,
+  place: string,
   files: string[],
   draw: (file: string) => Promise<unknown>,
 ) {
-  const before = written[`${folder}/pictures`] as Record<string, string> | undefined
+  const before = written[`${place}/pictures`] as Record<string, string> | undefined
   const now: Record<string, string> = {}
   for (const file of files) {
     if (before && before[file] !== markOf(file)) continue
     await draw(file)
     now[file] = markOf(file)
   }
-  remember(`${folder}/pictures`, now)
+  remember(`${place}/pictures`, now)
 }

@@ -1,4 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs'
+import { folder } from './settings'
 
 export type System = 'android' | 'ios'
 
@@ -20,13 +21,13 @@ const shared = [
 /** How a plug-in's native source names itself, and what of it the page may call. */
 const sources = {
   android: {
-    list: 'packages/android/capacitor.settings.gradle',
+    list: `${folder}/android/capacitor.settings.gradle`,
     files: /\.(java|kt)$/,
     name: /^@CapacitorPlugin(?:\((?:[^]*?\bname = "(\w+)")?)?[^]*?^(?:public )?class (\w+)/m,
     methods: /@PluginMethod(?:\(.*RETURN_(?<kind>\w+)\))?\s[^]*?(?:void|fun) (?<method>\w+)\(/g,
   },
   ios: {
-    list: 'packages/ios/App/Podfile',
+    list: `${folder}/ios/App/Podfile`,
     files: /\.(swift|m)$/,
     name: /(?:\bjsName = |\bCAP_PLUGIN\(\w+, )"(\w+)"/,
     methods:

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { createStudio } from '../../server/studio'
 import { pluginHeaders, type System } from './native-plugins'
-import { server } from './settings'
+import { folder, server } from './settings'
 
 interface Call {
   callbackId: string
@@ -131,10 +131,10 @@ export async function createPhone(page: Page, system: System = 'android') {
     if (origin === app && pathname === '/') {
       // Whoever listened went with the old page.
       listeners.clear()
-      const html = readFileSync('packages/www/index.html', 'utf8')
+      const html = readFileSync(`${folder}/www/index.html`, 'utf8')
       return route.fulfill({ contentType: 'text/html', body: html.replace('<head>', () => `<head>${setUp}`) })
     }
-    if (origin === app && pathname !== proxy) return route.fulfill({ path: `packages/www${pathname}` })
+    if (origin === app && pathname !== proxy) return route.fulfill({ path: `${folder}/www${pathname}` })
     const url = origin === app ? searchParams.get('u')! : request.url()
     const init = { method: request.method(), headers: request.headers(), body: request.postData() }
     const answer = await send(url, init).catch(() => undefined)

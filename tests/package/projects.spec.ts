@@ -1,8 +1,10 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from '@playwright/test'
 import plist from 'plist'
+import { additions } from './engineer'
+import { folder, formerWechat } from './settings'
 
-const read = (file: string) => readFileSync(`packages/${file}`, 'utf8')
+const read = (file: string) => readFileSync(`${folder}/${file}`, 'utf8')
 
 test('the Android project asks for what the app needs, and answers its links', () => {
   const manifest = read('android/app/src/main/AndroidManifest.xml')
@@ -29,4 +31,9 @@ test('the iOS project says why it asks, and plays on in the background', () => {
     UIBackgroundModes: ['audio'],
   })
   expect(read('ios/App/App.xcodeproj/project.pbxproj')).toMatch(/CURRENT_PROJECT_VERSION = 148;/)
+})
+
+test('a second run keeps what engineers have added, and takes back what the settings no longer say', () => {
+  for (const [file, , added] of additions) expect(read(file)).toContain(added.trim())
+  expect(read('ios/App/App/Info.plist')).not.toContain(formerWechat)
 })

@@ -4,6 +4,11 @@ export const server = 'https://studio.lumora.example'
 const api = `${server}/api/`
 const digits = '1a2b3c4d5e6f7081'
 
+/** Beside the packages that an engineer may be working on. */
+export const folder = 'packages/test'
+/** The WeChat id before the last run. */
+export const formerWechat = 'wx0f0f0f0f0f0f0f0f'
+
 /** Settings as a studio gives them that uses all there is. */
 export const serverSettings = {
   VITE_BASE_URL: api,

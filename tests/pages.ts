@@ -1,4 +1,6 @@
 import type { DemoName } from '../server/account/data/members.ts'
+import type { CourseCardDetail } from '../src/api/records/course-cards.ts'
+import type { TradeInfo } from '../src/api/records/orders.ts'
 import { demoRoomIds, type DemoRoom } from '../server/live/data/demo-rooms.ts'
 import type { DemoEntry } from '../server/live/demo-rooms.ts'
 import { application } from './application.ts'
@@ -38,6 +40,13 @@ export interface Visit {
   sheets?: string[]
 }
 
+/** An order that has been made and paid. */
+async function paid(studio: Asker, path: string, order: object) {
+  const { id, trade_info } = await studio.post<Row & { trade_info?: TradeInfo }>(path, order)
+  if (trade_info) await studio.post('demo/pay', trade_info.app_order_data)
+  return id
+}
+
 const openClass = () => ({ id: classWith((free) => free > 2), hall_id: 1 })
 
 async function booking(studio: Asker, filter: Values = {}) {
@@ -48,6 +57,7 @@ async function booking(studio: Asker, filter: Values = {}) {
   return { id, hall_id: Number(hall_id) }
 }
 
+const cardOrders = 'hallcore/member/member/member-course-card'
 async function cardInInstalments(studio: Asker) {
   const cards = await studio.post<Row[]>('hall/member/member/course-card/list', { is_available: true })
   return { id: cards.find(({ name }) => name === '团课四十八次卡')!.id, org_id: 1 }
@@ -168,7 +178,16 @@ export const visits: Record<string, Visit> = {
       return { installDetail: { ...card, cardInfo: { course_card_spec_id: 203, hall_id: 2, org_id: 1 } } }
     },
   },
-  'pages/users/course_card/detail/result': { query: { orderid: 1, org_id: 1 } },
+  'pages/users/course_card/detail/result': {
+    async query(studio) {
+      const { renewal_info } = await studio.get<CourseCardDetail>(
+        'hall/member/member/course-card/detail',
+        await cardInInstalments(studio),
+      )
+      const renewal = { installments_id: renewal_info!.id }
+      return { orderid: await paid(studio, `${cardOrders}-installments/renew`, renewal), org_id: 1 }
+    },
+  },
   'pages/users/course_card/record/index': { query: { id: 3002, type: 1 } },
   'pages/users/coupons/list/index': {},
   'pages/users/coupons/coupondetail/index': {
@@ -188,7 +207,9 @@ export const visits: Record<string, Visit> = {
   },
   'pages/users/coupons/log/index': { query: { id: 5007 } },
   'pages/users/vip/index': {},
-  'pages/users/vip/result': { query: { order_id: 1 } },
+  'pages/users/vip/result': {
+    query: async (studio) => ({ order_id: await paid(studio, 'activity/member/bundle/purchase', { id: 1 }) }),
+  },
   'pages/users/gift_receive/index': { as: 'fresh' },
   'pages/users/gift_receive/pack': { as: 'fresh', query: { key: 'newbie_pack' } },
   'pages/users/gift_receive/detail': {
@@ -199,7 +220,12 @@ export const visits: Record<string, Visit> = {
     },
   },
   'pages/buyCard/payment/index': { query: { price: 99, org_id: 1 } },
-  'pages/buyCard/result/index': { query: { orderid: 1, org_id: 1 } },
+  'pages/buyCard/result/index': {
+    query: async (studio) => ({
+      orderid: await paid(studio, `${cardOrders}-purchase/create`, { course_card_spec_id: 102 }),
+      org_id: 1,
+    }),
+  },
 
   // Recorded video courses
   'pages/video/index/index': {},

@@ -46,7 +46,7 @@ export function members(studio: Studio) {
     },
     coach: (member.isStaff || member.isCoach) && { status: 1, service: ['hall', 'event'] },
     patrolman: member.isStaff && { status: 1, range: ['1', '2'] },
-    is_test_account: false,
+    is_test_account: !!member.isStaff,
   })
 
   get('platform/member/member/detail', ({ member }) => platformDetail(member))

@@ -13,20 +13,22 @@ export function certificates({ post, use, now }: Studio) {
     const issued = book.of(member).flatMap((registration) => {
       const plan = book.planOf(registration.activityId)
       const { step, endedAt } = wayOf(plan, registration, now()).at(-1)!
-      const { id, clockPrizeAt } = registration
+      const { clockPrizeAt } = registration
       return [
         ...(step.type === 'award-assessment' && endedAt
-          ? [{ id, plan, at: endedAt, title: step.prize }]
+          ? [{ registration, plan, at: endedAt, title: step.prize }]
           : []),
-        ...(clockPrizeAt ? [{ id, plan, at: clockPrizeAt, title: '连续打卡证书' }] : []),
+        ...(clockPrizeAt ? [{ registration, plan, at: clockPrizeAt, title: '连续打卡证书' }] : []),
       ]
     })
     return issued
       .sort((a, b) => b.at - a.at)
-      .map(({ id, plan, at, title }) => ({
+      .map(({ registration, plan, at, title }) => ({
         name: plan.title,
         date: serverTime(at).slice(0, 10),
-        datas: [{ id, image: certificateOf(id), file_type: 1, templates_title: title }],
+        datas: [
+          { id: registration.id, image: certificateOf(registration), file_type: 1, templates_title: title },
+        ],
       }))
   })
 }

@@ -108,6 +108,8 @@ function turnOf(hallId: number, moment: number) {
 }
 
 function plannedCoach(hallId: number, moment: number): Coach {
+  // The demo's own coach ends her days in the first studio: its code has a class for her whenever it is scanned.
+  if (hallId === 1 && new Date(moment).getHours() >= 18) return coaches[0]
   const turn = turnOf(hallId, moment)
   const { coaches: able } = courseOf(hallId, turn)
   return coaches[able[turn % able.length]!]!

@@ -49,6 +49,10 @@ export type Shape = keyof typeof shapes
 export const pictureOf = (subject: Subject, number = 0, shape: Shape = 'landscape') =>
   `oss://picture/${subject}/${shape}-${number}.jpg`
 
+/** A certificate of honour, made out to somebody: every third is one. */
+export const certificateFor = (name: string, number: number) =>
+  `oss://picture/certificate/landscape-${name.replace(/[^\p{L}\p{N}]/gu, '')}-${number * 3 + 2}.jpg`
+
 /** The films in `data`. `scripts/make-films.js` makes them to these measures. */
 export const films = {
   flow: { seconds: 120, width: 640, height: 360 },

@@ -2,8 +2,9 @@ import dayjs from 'dayjs'
 import type { BatchClass } from '../../../src/api/records/activities.ts'
 import { refuse } from '../../answers.ts'
 import { serverTime } from '../../formats.ts'
-import { pictureOf } from '../../media/library.ts'
+import { certificateFor } from '../../media/library.ts'
 import { describeLesson, isSignInOpen } from '../lessons.ts'
+import type { Registration } from '../registration.ts'
 import { day, hour, stageIdOf, type LiveClass, type StepOf } from '../plan.ts'
 import type { StepRules, Visit } from './rules.ts'
 
@@ -120,18 +121,18 @@ function daysInARow({ registration: { clockIns }, now }: Visit) {
   return days
 }
 
-/** Every third of the library's certificates is one of honour. */
-export const certificateOf = (registrationId: number) => pictureOf('certificate', registrationId * 3 + 2)
+export const certificateOf = ({ id, member }: Registration) => certificateFor(member.nickname, id)
 
 export const readClock: StepRules<'read_clock'> = {
   endsAt: ({ plan }) => plan.held[1],
   describe(visit) {
-    const { id, clockIns, clockPrizeAt } = visit.registration
+    const { registration } = visit
+    const { id, clockIns, clockPrizeAt } = registration
     return {
       count: daysInARow(visit),
       list: Object.fromEntries([...clockIns].map(([date, file]) => [date, { file }])),
       clock_set: { award_condition: visit.step.days },
-      prize: clockPrizeAt ? { id, file_path: certificateOf(id) } : undefined,
+      prize: clockPrizeAt ? { id, file_path: certificateOf(registration) } : undefined,
     }
   },
   handle(visit, { file }) {

@@ -106,6 +106,8 @@ export const vote: StepRules<'work-vote'> = {
 
 export const award: StepRules<'award-assessment'> = {
   endsAt: ({ since }) => since + pace.award,
-  describe: ({ step, registration: { id }, since, now }) =>
-    now < since + pace.award ? {} : { prize: { id, prize_title: step.prize, file_path: certificateOf(id) } },
+  describe: ({ step, registration, since, now }) =>
+    now < since + pace.award
+      ? {}
+      : { prize: { id: registration.id, prize_title: step.prize, file_path: certificateOf(registration) } },
 }

@@ -60,9 +60,20 @@ export function taughtClasses(studio: Studio) {
     return plan.coach.id === coach.id ? plan : refuse(400, 'NOT_OWN_CLASS', '您不是这节课的教练')
   }
 
-  /** Before the demo began, coaches never missed a class. */
-  const presenceAt = ({ id, start, end }: ScheduledClass): Presence =>
-    presences.get(id) ?? (end < began ? { signedIn: start - 10 * minute, signedOut: end } : {})
+  /** Of a coach's classes in one studio, the last that was over when the demo began. */
+  function isLatest({ hall, coach, start }: ScheduledClass) {
+    const later = classesOn(hall.id, serverTime(start).slice(0, 10), began)
+    return !later.some((plan) => plan.coach === coach && plan.start > start && plan.end < began)
+  }
+
+  /** Before the demo began, coaches never missed a class; what is left today is to sign out of the latest. */
+  function presenceAt(plan: ScheduledClass): Presence {
+    const { id, start, end, online, meeting } = plan
+    const known = presences.get(id)
+    if (known || end >= began) return known ?? {}
+    const isLeft = !online && !meeting && dayjs(start).isSame(began, 'day') && isLatest(plan)
+    return { signedIn: start - 10 * minute, signedOut: isLeft ? undefined : end }
+  }
 
   const canSignIn = (plan: ScheduledClass) => now() >= signInOpens(plan) && now() < plan.end
 

@@ -10,8 +10,14 @@ const skies: readonly Sky[] = [
   ['#4A3F66', '#DDA9B0'],
 ]
 
-const ground = ({ width, height }: Canvas, [from, to]: Sky) =>
-  `<defs>${fade('n', from, to)}</defs><rect width="${width}" height="${height}" fill="url(#n)"/>`
+/** The tracks of an album share a scene: each has another of its skies. */
+function ground(canvas: Canvas, ...skies: Sky[]) {
+  const [from, to] = inTurn(canvas, skies)
+  return `<defs>${fade('n', from, to)}</defs><rect width="${canvas.width}" height="${canvas.height}" fill="url(#n)"/>`
+}
+
+/** Where the one thing of a scene stands. */
+const aside = (canvas: Canvas) => canvas.width * inTurn(canvas, [0.5, 0.34, 0.64])
 
 function stars({ width, height, chance }: Canvas, count: number) {
   const size = Math.min(width, height) * 0.006
@@ -32,7 +38,7 @@ export function night(canvas: Canvas, across = 0.5) {
   const x = width * across
   const y = height * 0.42
   return (
-    ground(canvas, inTurn(canvas, skies)) +
+    ground(canvas, ...skies) +
     stars(canvas, 14) +
     rings(x, y, [size * 0.42, size * 0.32, size * 0.24]) +
     `<circle cx="${x}" cy="${y}" r="${size * 0.16}" fill="#FFF6E6" opacity=".92"/>` +
@@ -45,7 +51,7 @@ export function night(canvas: Canvas, across = 0.5) {
 function rain(canvas: Canvas) {
   const { width, height, chance } = canvas
   const size = Math.min(width, height)
-  const x = width / 2
+  const x = aside(canvas)
   const y = height * 0.34
   const drops = Array.from({ length: 26 }, () => {
     const left = width * chance()
@@ -58,7 +64,13 @@ function rain(canvas: Canvas) {
   )
   const cloud = `M${x - size * 0.24} ${y + size * 0.1}a${size * 0.1} ${size * 0.1} 0 0 1 ${size * 0.03} ${-size * 0.195}a${size * 0.15} ${size * 0.15} 0 0 1 ${size * 0.28} ${-size * 0.02}a${size * 0.108} ${size * 0.108} 0 0 1 ${size * 0.15} ${size * 0.215}z`
   return (
-    ground(canvas, ['#31506B', '#8FB6C4']) +
+    ground(
+      canvas,
+      ['#31506B', '#8FB6C4'],
+      ['#3E4A6E', '#B3A9CE'],
+      ['#2F5F63', '#A9CDBF'],
+      ['#55576B', '#D6B8A8'],
+    ) +
     `<circle cx="${x + size * 0.16}" cy="${y - size * 0.08}" r="${size * 0.12}" fill="#FFF6E6" opacity=".5"/>` +
     `<path d="${cloud}" fill="#fff" opacity=".92"/>` +
     `<path d="${drops.join('')}" stroke="#fff" stroke-width="${size * 0.008}" stroke-linecap="round" opacity=".55"/>` +
@@ -70,7 +82,7 @@ function mist(canvas: Canvas) {
   const { width, height } = canvas
   const size = Math.min(width, height)
   return (
-    ground(canvas, ['#F7D9C4', '#F9EFE2']) +
+    ground(canvas, ['#F7D9C4', '#F9EFE2'], ['#DDE4F2', '#F5EEF2'], ['#D6ECE6', '#F6F6E8']) +
     `<circle cx="${width * 0.64}" cy="${height * 0.34}" r="${size * 0.13}" fill="#fff" opacity=".85"/>` +
     hill(canvas, 0.46, 0.1, '#C9D9D2') +
     hill(canvas, 0.6, 0.08, '#8FBDB6') +
@@ -83,6 +95,7 @@ function mist(canvas: Canvas) {
 function sea(canvas: Canvas) {
   const { width, height } = canvas
   const size = Math.min(width, height)
+  const x = aside(canvas)
   const wave = (top: number, shift: number, fill: string) => {
     const long = width / 2
     const rise = size * 0.035
@@ -93,9 +106,9 @@ function sea(canvas: Canvas) {
     return `<path fill="${fill}" d="M${start} ${height * top}${crests}V${height}H${start}Z"/>`
   }
   return (
-    ground(canvas, ['#2E6F8E', '#F3C9A8']) +
-    rings(width / 2, height * 0.56, [size * 0.34, size * 0.26], 0.12) +
-    `<circle cx="${width / 2}" cy="${height * 0.56}" r="${size * 0.18}" fill="#FFF1DC" opacity=".95"/>` +
+    ground(canvas, ['#2E6F8E', '#F3C9A8'], ['#3D3F6E', '#E0A9B4'], ['#2C7A86', '#F6E3B8']) +
+    rings(x, height * 0.56, [size * 0.34, size * 0.26], 0.12) +
+    `<circle cx="${x}" cy="${height * 0.56}" r="${size * 0.18}" fill="#FFF1DC" opacity=".95"/>` +
     wave(0.6, 0.3, '#7FB9BF') +
     wave(0.7, 0.75, '#4E9AA8') +
     wave(0.8, 0.15, '#2F7C8E') +
@@ -111,7 +124,7 @@ function bowl(canvas: Canvas) {
   const y = height * 0.58
   const half = size * 0.24
   return (
-    ground(canvas, ['#5B4B78', '#D9A9A0']) +
+    ground(canvas, ['#5B4B78', '#D9A9A0'], ['#2F5F63', '#B9D6C3'], ['#6B4A4A', '#E8C29A']) +
     rings(x, y - size * 0.1, [size * 0.46, size * 0.36, size * 0.27], 0.09) +
     `<path d="M${x - half} ${y}Q${x - half * 0.96} ${y + half * 1.05} ${x - half * 0.4} ${y + half * 1.05}H${x + half * 0.4}Q${x + half * 0.96} ${y + half * 1.05} ${x + half} ${y}Z" fill="#E8B45E"/>` +
     `<path d="M${x - half * 0.86} ${y + half * 0.42}Q${x} ${y + half * 0.62} ${x + half * 0.86} ${y + half * 0.42}" fill="none" stroke="#C98E3E" stroke-width="${size * 0.012}"/>` +
@@ -135,7 +148,13 @@ function forest(canvas: Canvas) {
     return `<path fill="${fill}" stroke="${fill}" stroke-width="${size * 0.03}" stroke-linejoin="round" d="${trees.join('')}"/><rect y="${height * base - 1}" width="${width}" height="${height}" fill="${fill}"/>`
   }
   return (
-    ground(canvas, ['#CFE8DF', '#F4F6E4']) +
+    ground(
+      canvas,
+      ['#CFE8DF', '#F4F6E4'],
+      ['#F9E3CB', '#FBF3E2'],
+      ['#D5E3F1', '#EFF5F0'],
+      ['#E6E0F0', '#F6F1EC'],
+    ) +
     `<circle cx="${width * 0.32}" cy="${height * 0.28}" r="${size * 0.11}" fill="#fff" opacity=".9"/>` +
     row(0.64, 0.3, '#A3CDBE') +
     row(0.78, 0.34, '#5FA596') +
@@ -155,7 +174,7 @@ function breath(canvas: Canvas) {
       `<ellipse transform="rotate(${index * 45})" cy="${-size * 0.15}" rx="${size * 0.105}" ry="${size * 0.17}"/>`,
   )
   return (
-    ground(canvas, ['#7C86C6', '#E6C3D3']) +
+    ground(canvas, ['#7C86C6', '#E6C3D3'], ['#5FA79F', '#E3EBCB'], ['#C98F7A', '#F3DDBE']) +
     rings(x, y, [size * 0.46, size * 0.38], 0.1) +
     `<g transform="translate(${x} ${y})" fill="#fff" opacity=".9"><g opacity=".34">${petals.join('')}</g><circle r="${size * 0.085}"/></g>`
   )
@@ -169,7 +188,7 @@ function candle(canvas: Canvas) {
   const half = size * 0.1
   const flame = base - size * 0.34
   return (
-    ground(canvas, ['#4A3B52', '#C98F7A']) +
+    ground(canvas, ['#4A3B52', '#C98F7A'], ['#31465A', '#B9A27C'], ['#3F3A5E', '#C79AB0']) +
     rings(x, flame, [size * 0.4, size * 0.28, size * 0.17], 0.1) +
     `<ellipse cx="${x}" cy="${base}" rx="${size * 0.24}" ry="${size * 0.045}" fill="#3A2B40" opacity=".5"/>` +
     `<rect x="${x - half}" y="${base - size * 0.24}" width="${half * 2}" height="${size * 0.25}" rx="${half * 0.25}" fill="#FBEEDC"/>` +

@@ -94,25 +94,26 @@ export function houseplants(canvas: Canvas) {
 
 /** Fills the picture, as a scan would. */
 export function certificate(canvas: Canvas) {
-  const { width, height } = canvas
-  const size = Math.min(width, height)
-  const [title, ink] = inTurn(canvas, [
-    ['瑜伽教练资格证书', '#1F7F7A'],
-    ['培训结业证书', '#A9794A'],
-    ['荣誉证书', '#B5524B'],
+  const { path, width, height } = canvas
+  const side = Math.min(width, height)
+  const [title, ink, ...words] = inTurn(canvas, [
+    ['瑜伽教练资格证书', '#1F7F7A', '完成两百小时教练培训，考核合格，', '特授予瑜伽教练资格。'],
+    ['培训结业证书', '#A9794A', '学完全部课程，并通过考核，', '准予结业。'],
+    ['荣誉证书', '#B5524B', '在 Lumora 瑜伽的活动中认真投入，', '特发此证，以资鼓励。'],
   ] as const)
+  const name = /\/([\p{L}\p{N}]+)-\d+\./u.exec(path)?.[1]
+  const write = (text: string, top: number, size: number, look = `fill="${ink}" font-weight="600"`) =>
+    `<text x="${width / 2}" y="${height * top}" font-size="${side * size}" text-anchor="middle" ${look} font-family="Songti SC,Noto Serif CJK SC,serif">${text}</text>`
   const frame = (inset: number, thick: number) =>
     `<rect x="${inset}" y="${inset}" width="${width - 2 * inset}" height="${height - 2 * inset}" fill="none" stroke="${ink}" stroke-width="${thick}"/>`
-  const lines = [0.56, 0.63, 0.7].map(
-    (top, index) => `M${width * 0.2} ${height * top}h${width * (index < 2 ? 0.6 : 0.34)}`,
-  )
   return (
-    `<rect width="${width}" height="${height}" fill="#FFFBF2"/>${frame(size * 0.05, size * 0.012)}${frame(size * 0.075, size * 0.003)}` +
-    lotus(width / 2, height * 0.29, size * 0.13, ink) +
-    `<text x="${width / 2}" y="${height * 0.44}" font-size="${size * 0.08}" font-weight="600" text-anchor="middle" fill="${ink}" font-family="Songti SC,Noto Serif CJK SC,serif">${title}</text>` +
-    `<path d="${lines.join('')}" stroke="#D9D2C3" stroke-width="${size * 0.014}" stroke-linecap="round"/>` +
-    `<circle cx="${width * 0.74}" cy="${height * 0.77}" r="${size * 0.075}" fill="none" stroke="#D9534F" stroke-width="${size * 0.008}"/>` +
-    lotus(width * 0.74, height * 0.77 + size * 0.035, size * 0.075, '#D9534F')
+    `<rect width="${width}" height="${height}" fill="#FFFBF2"/>${frame(side * 0.05, side * 0.012)}${frame(side * 0.075, side * 0.003)}` +
+    lotus(width / 2, height * 0.29, side * 0.13, ink) +
+    write(title, 0.44, 0.08) +
+    write(name ?? '亲爱的伽人', 0.56, 0.05, 'fill="#3B3A36" font-weight="600"') +
+    words.map((line, index) => write(line, 0.64 + index * 0.065, 0.036, 'fill="#6B675E"')).join('') +
+    `<circle cx="${width * 0.78}" cy="${height * 0.8}" r="${side * 0.075}" fill="none" stroke="#D9534F" stroke-width="${side * 0.008}"/>` +
+    lotus(width * 0.78, height * 0.8 + side * 0.035, side * 0.075, '#D9534F')
   )
 }
 

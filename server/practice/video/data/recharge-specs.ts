@@ -12,6 +12,7 @@ export const rechargeSpecs: (RechargeSpec & { price: string })[] = [
     price: '168.00',
     apple_product_id: 'video.days.90',
   },
+  { id: 4, type: 1, name: '618半年畅看', amount: 180, gift_amount: 18, price: '298.00' },
   {
     id: 3,
     type: 1,
@@ -21,7 +22,6 @@ export const rechargeSpecs: (RechargeSpec & { price: string })[] = [
     price: '588.00',
     apple_product_id: 'video.days.365',
   },
-  { id: 4, type: 1, name: '618半年畅看', amount: 180, gift_amount: 18, price: '298.00' },
   {
     id: 11,
     type: 2,

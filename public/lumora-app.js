@@ -1,6 +1,6 @@
 /**
- * For the studio's own web pages, which the Lumora app shows inside. A page includes this file from the address of
- * the app, defines the functions that it wants to be called, and posts what it asks of the app:
+ * For the studio's own web pages, which the Lumora app shows inside. A page includes this file, defines the functions
+ * that it wants to be called, and posts what it asks of the app:
  *
  *     <script src="https://…/lumora-app.js"></script>
  *     <script>
@@ -9,7 +9,8 @@
  *       lumoraApp.post({ action: 'token', value: { autoLogin: true } })
  *     </script>
  *
- * The app's bar shows the title of the page. Outside the app none of it does anything.
+ * The app's bar shows the title of the page. Outside the app none of it does anything. Phones take a copy of the file
+ * on any host; the app in a browser is only heard by pages that load it from the app's own address.
  */
 window.lumoraApp = (() => {
   // The packages on phones, and the app in a browser: whoever serves this file could do anything here anyway.

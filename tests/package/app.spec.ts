@@ -1,8 +1,20 @@
-import { expect, test } from '@playwright/test'
+import { readFileSync } from 'node:fs'
+import { expect, test, type Page } from '@playwright/test'
 import { demoPassword } from '../../server/account/data/members'
 import { fill, tap, top } from '../journeys/journey'
 import { createPhone } from './phone'
 import { server } from './settings'
+
+type Phone = Awaited<ReturnType<typeof createPhone>>
+
+async function logIn(page: Page, phone: Phone) {
+  await phone.launch('lumora://pages/users/login/accountLogin?login_type=password&agreed=1')
+  await fill(page, { 手机号: '13800000001', 密码: demoPassword })
+  await top(page).getByRole('button', { name: '登录', exact: true }).click()
+  await expect(top(page)).not.toHaveAttribute('data-route', /login/)
+}
+
+const webPage = (url: string) => `lumora://pages/webview/index?url=${encodeURIComponent(url)}`
 
 test('the packed app has no demo in it, and takes no pretend money', async ({ page }) => {
   const phone = await createPhone(page)
@@ -13,10 +25,7 @@ test('the packed app has no demo in it, and takes no pretend money', async ({ pa
     return studio(request)
   }
   await page.setViewportSize({ width: 1024, height: 768 })
-  await phone.launch('lumora://pages/users/login/accountLogin?login_type=password&agreed=1')
-  await fill(page, { 手机号: '13800000001', 密码: demoPassword })
-  await top(page).getByRole('button', { name: '登录', exact: true }).click()
-  await expect(top(page)).not.toHaveAttribute('data-route', /login/)
+  await logIn(page, phone)
   await expect(page.locator('aside')).toHaveCount(0)
 
   const refreshes = () => asked.filter((url) => url.endsWith('/ums/user/detail')).length
@@ -42,7 +51,63 @@ for (const system of ['android', 'ios'] as const) {
     }
     expect(phone.asked('ScreenOrientation.lock')).toHaveLength(2)
   })
+
+  test(`a stranger’s page stays out of the app, and leaves nothing behind (${system})`, async ({ page }) => {
+    const phone = await createPhone(page, system)
+    const url = 'https://stranger.example/shop?a=1'
+    await phone.launch(webPage(url))
+    await expect.poll(() => phone.asked('Browser.open')).toEqual([{ url }])
+    await expect(page.locator('iframe')).toHaveCount(0)
+    await phone.tell(system === 'ios' ? 'Browser.browserFinished' : 'App.resume')
+    await expect(page).toHaveURL(/index\/index$/)
+
+    // This time the page leads back by a link of the app, over which iOS leaves the browser standing.
+    await phone.tell('App.appUrlOpen', { url: webPage(url) })
+    await expect.poll(() => phone.asked('Browser.open')).toHaveLength(2)
+    await phone.tell('App.appUrlOpen', { url: 'lumora://pages/news/index' })
+    if (system === 'android') await phone.tell('App.resume')
+    await expect(page).toHaveURL(/news\/index$/)
+    expect(phone.asked('Browser.close')).toHaveLength(system === 'ios' ? 1 : 0)
+    await page.goBack()
+    await expect(page).toHaveURL(/index\/index$/)
+  })
 }
+
+test('a page on a host of the studio hears of the member and of a failed payment', async ({ page }) => {
+  const phone = await createPhone(page)
+  const studio = phone.servers[server]!
+  const files: Record<string, [type: string, text: string]> = {
+    '/lumora-app.js': ['text/javascript', readFileSync('public/lumora-app.js', 'utf8')],
+    '/offer': [
+      'text/html; charset=utf-8',
+      `<title>公益卡</title>
+      <script src="/lumora-app.js"></script>
+      <script>
+        function onGetToken({ token, mobile }) { document.body.append(token ? mobile : '') }
+        function paymentNotice({ success, message }) { document.body.append(success ? '' : message) }
+        const card = { course_card_id: 31, course_card_spec_id: 31, card_token: 't', org_id: 1, hall_id: 1 }
+      </script>
+      <button onclick="lumoraApp.post({ action: 'token' })">我是谁</button>
+      <button onclick="lumoraApp.post({ action: 'cardPayment', value: card })">购买</button>
+      <a href="https://stranger.example/">别家网页</a>`,
+    ],
+  }
+  phone.servers[server] = (request) => {
+    const [type, text] = files[new URL(request.url).pathname] ?? []
+    return type ? new Response(text, { headers: { 'content-type': type } }) : studio(request)
+  }
+  await logIn(page, phone)
+  await phone.launch(webPage(`${server}/offer`))
+  await expect(top(page).getByRole('heading')).toHaveText('公益卡')
+
+  const web = page.frameLocator('iframe')
+  await web.getByText('我是谁').click()
+  await expect(web.getByText('13800000001')).toBeVisible()
+  await web.getByText('别家网页').click()
+  await tap(page, '返回网页')
+  await web.getByText('购买').click()
+  await expect(web.getByText('当前版本不支持微信支付')).toBeVisible()
+})
 
 test('a mandatory update leads to the browser on a phone without its store', async ({ page }) => {
   const version = { versionName: '9.0.0', versionCode: 900 }

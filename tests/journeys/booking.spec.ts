@@ -28,7 +28,7 @@ test('by card, with two hurried taps', async ({ page, open }) => {
 test('by WeChat with a coupon that was just redeemed', async ({ page, open }) => {
   const id = roomy()
   await open(checkout(id), 'vip')
-  await tap(page, '1 张可用')
+  await tap(page, '2 张可用')
   await tap(page, '兑换')
   await page.getByPlaceholder('请输入兑换码').fill('LUMORA20')
   await page.getByRole('button', { name: '确定' }).click()

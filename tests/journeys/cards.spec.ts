@@ -128,13 +128,27 @@ test('coupons are bought and redeemed', async ({ page, open }) => {
   await sees(page, '￥29.70')
   await tap(page, '立即购买')
   await pay(page, '¥29.70')
+  await expect(top(page).getByText('团课20元券')).toHaveCount(3)
 
   await tap(page, '兑换')
   await fill(page, { 请输入兑换码: 'XIHU15' })
   await button(page, '确定').click()
-  await expect(top(page).getByText('团课20元券')).toHaveCount(3)
   await tap(page, '西湖店立减券')
   await sees(page, '取消预约后优惠券自动退回。')
+})
+
+test('a coupon that is bought at the checkout pays for the class', async ({ page, open }) => {
+  await open(`pages/course/pay/index?id=${classWith((free) => free > 3)}`, 'vip')
+  await tap(page, '2 张可用')
+  await tap(page, '团课八五折')
+  await sees(page, '已选用一张，可享8.5折')
+  await tap(page, '购买优惠券')
+  await button(page, '购买').first().click()
+  await tap(page, '立即购买')
+  await pay(page, '¥9.90')
+  await tap(page, '团课20元券')
+  await button(page, '确认使用').click()
+  await sees(page, '-￥20.00')
 })
 
 test('a gift pack is claimed, once', async ({ page, open }) => {

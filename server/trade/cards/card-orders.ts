@@ -47,7 +47,8 @@ export function cardOrders(studio: Studio) {
         addVisit(member, hallId)
         sold({ member, kind: 'card', name, cents: cents - deposit, hallId })
       })
-      return { id: order.id, success: !trade_info, trade_info }
+      // The order was taken, which doesn't say that it is paid.
+      return { id: order.id, success: true, trade_info }
     },
   }
 }

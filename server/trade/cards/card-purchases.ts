@@ -119,6 +119,9 @@ export function cardPurchases(studio: Studio) {
         else goods.cards.forEach((card) => hold(member, card))
       },
     })
-    return { ...order, price: yuan(goods.cents), actual_price: yuan(owed) }
+    // What is paid with Apple needs nothing of WeChat's.
+    const out_trade_no = body.payment?.channel === 60 && order.trade_info?.out_trade_no
+    const trade_info = out_trade_no ? { out_trade_no } : order.trade_info
+    return { ...order, trade_info, price: yuan(goods.cents), actual_price: yuan(owed) }
   })
 }

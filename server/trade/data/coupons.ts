@@ -52,6 +52,7 @@ const terms = {
     days: 45,
     remark: '以下范围任选其一使用，使用后失效。',
   },
+  class: { name: '团课八五折', type: 5, discount: 0.85, uses: [1, 6], org: 1, days: 30, remark: rules },
   course: { name: '系统课程八五折', type: 5, discount: 0.85, uses: [9], days: 45, remark: '仅限系统课程。' },
 } satisfies Record<string, CouponTerms>
 
@@ -71,6 +72,7 @@ export const demoCoupons: { of: DemoName; terms: CouponTerms; got: number; used?
   { of: 'vip', terms: terms.course, got: 5 },
   { of: 'coach', terms: terms.platform, got: 8 },
   { of: 'fresh', terms: terms.trial, got: 0 },
+  { of: 'vip', terms: terms.class, got: 1 },
 ]
 
 /** Every member can redeem each of these codes once. */

@@ -56,6 +56,11 @@ export const useList: Record<CouponUseCode, { name: string; page?: string }> = {
 
 type Shown = { type?: number; discount: Amount; remark?: string }
 
+const inTenths = (rate: Amount) => formatMoney(Number(rate) * 10)
+
+/** Of a coupon as the server sends it: 0.85 is "8.5折", as its card says. */
+export const rateText = ({ discount }: Pick<MemberCoupon, 'discount'>) => `${inTenths(discount)}折`
+
 /**
  * Copies to be shown, and not to be reckoned with: the server sends a rate as the share that is left to pay, where
  * people speak of tenths. The rules stay plain text; some carry a sign in the place of their line ends.
@@ -63,7 +68,7 @@ type Shown = { type?: number; discount: Amount; remark?: string }
 export const prepareCouponsForDisplay = <Coupon extends Shown>(coupons: Coupon[]): Coupon[] =>
   coupons.map((coupon) => ({
     ...coupon,
-    discount: coupon.type === 5 ? formatMoney(Number(coupon.discount) * 10) : coupon.discount,
+    discount: coupon.type === 5 ? inTenths(coupon.discount) : coupon.discount,
     remark: coupon.remark?.replace(/\r\n?|↵/g, '\n'),
   }))
 

@@ -5,7 +5,7 @@ import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { inPage } from '../../../tests/in-page'
 import { needLogin } from '../account/need-login'
-import { isSettledWithoutPayment, toAppOrderData, useAppPayment } from './use-app-payment'
+import { costsNothing, isSettledWithoutPayment, toAppOrderData, useAppPayment } from './use-app-payment'
 
 const order = { prepayid: 'p1' } as AppOrderData
 const later = () => vi.advanceTimersByTimeAsync(500)
@@ -49,6 +49,15 @@ test('a reaction of the page stands for the toast and the return', async () => {
   await later()
   expect([onFail, onReturn].map((reaction) => reaction.mock.calls.length)).toEqual([1, 0])
   expect(notices.toast).toBeNull()
+})
+
+test.each([
+  [{ success: true, actual_price: '148.00', trade_info: { out_trade_no: 't' } }, false],
+  [{ success: true }, false],
+  [{ price: '148.00', actual_price: '0.00' }, true],
+  [{ actual_total: 0 }, true],
+])('a card ordered with the answer %j costs nothing: %s', (order, isFree) => {
+  expect(costsNothing({ id: 1, ...order })).toBe(isFree)
 })
 
 test('which orders are settled already', () => {

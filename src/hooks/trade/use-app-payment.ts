@@ -67,11 +67,12 @@ export function isSettledWithoutPayment({ success, id, trade_info }: CreatedOrde
   return Boolean(success && id && !trade_info?.app_order_data && !trade_info?.prepay_data)
 }
 
-/** A card or an instalment that coupon and welfare cards have paid in full. A missing price is not 0. */
-export const costsNothing = (order: CreatedOrder) =>
-  isSettledWithoutPayment(order) ||
-  (Boolean(order.id) &&
-    [order.price, order.actual_price, order.actual_total].some((sum) => toCents(sum) === 0))
+/**
+ * A card or an instalment that coupon and welfare cards have paid in full. Only a price of 0 says so: such an order
+ * may have been taken with success and still be unpaid, and a missing price is not 0.
+ */
+export const costsNothing = ({ id, price, actual_price, actual_total }: CreatedOrder) =>
+  Boolean(id) && [price, actual_price, actual_total].some((sum) => toCents(sum) === 0)
 
 /** Activities send the payment's fields under other names. */
 export function toAppOrderData(order: {

@@ -48,8 +48,13 @@ export function useIapPayment(
   }
 
   /** Its outcome comes through the options. */
-  async function compareAppleProduct({ product_id = '', out_trade_no = '' }: TradeInfo, orderId?: Id) {
+  async function compareAppleProduct({ product_id = '', out_trade_no }: TradeInfo, orderId?: Id) {
     isPaying = true
+    if (!out_trade_no) {
+      // No order could claim the money.
+      toast('支付失败', { ms: 2000 })
+      return end()
+    }
     try {
       await appleIap.checkProducts([product_id])
       if (!iap.ready) {

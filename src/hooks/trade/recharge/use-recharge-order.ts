@@ -49,7 +49,6 @@ export function useRechargeOrder(onCredited: () => void) {
     if (isFree && order_id && !app_order_data && !(isIos && out_trade_no)) return succeed()
     if (!page.alive) return
     if (!isIos) return requestWechatPayment(app_order_data, order_id)
-    if (!out_trade_no) return toast('支付失败', { ms: 2000 })
     return compareAppleProduct({ out_trade_no, product_id: spec.apple_product_id ?? '' }, order_id)
   }
 

@@ -1,9 +1,11 @@
 import { computed, reactive, ref } from 'vue'
 import { saysNothing, listOf } from '@/api/answers'
 import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
+import { rateText } from '@/api/records/coupons'
 import type { Amount } from '@/api/types'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { newCoupons } from '@/hooks/trade/new-coupons'
 import { backOrHome, storage, toast, usePage } from '@/shell'
 import { knownId } from '@/utils/ids'
 
@@ -14,6 +16,7 @@ export function useCouponChoice() {
     hallCourseApi.coupon({ hall_id, use_limit: knownId(lim_type) ?? null }, hall_id).then(listOf),
   )
   void coupons.run()
+  newCoupons.onTold(coupons.run)
 
   const chosenId = ref(Number(active))
   const chosen = computed(() =>
@@ -26,11 +29,12 @@ export function useCouponChoice() {
   return reactive({
     coupons,
     chosen,
-    /** Yuan that the chosen coupon takes off the class. */
+    /** What the chosen coupon takes off the class: yuan, or its rate. */
     saving: computed(() => {
-      if (chosen.value?.type === 4) return storage.get<Amount>('course_price') ?? 0
-      const discount = String(chosen.value?.discount ?? 0)
-      return discount.includes('.') ? discount : `${discount}.00`
+      const { type, discount } = chosen.value ?? { discount: 0 }
+      if (type === 5) return rateText({ discount })
+      if (type === 4) return `￥${storage.get<Amount>('course_price') ?? 0}`
+      return `￥${discount}${String(discount).includes('.') ? '' : '.00'}`
     }),
     toggle(id: number) {
       chosenId.value = chosenId.value === id ? -1 : id
@@ -51,7 +55,7 @@ export function useCouponChoice() {
           return
         toast('兑换成功')
         found.value = undefined
-        await coupons.run()
+        newCoupons.tell()
       }),
   })
 }

@@ -143,11 +143,11 @@ test('cards on leave pay nothing', () => {
   expect([hasPay(checkout(resting)), hasPay(checkout({ ...resting, ...cardOnly }))]).toEqual([true, false])
 })
 
-test('a coupon shows its own sum, a trial the price that it stands for', () => {
+test('a coupon shows its own sum or rate, a trial the price that it stands for', () => {
   const off = (some: Partial<Checkout>) => couponOff(checkout({ amount: 2, ...some }))
-  expect(off({ coupon: { ...coupon, discount: 100 } })).toBe('100')
-  expect(off({ coupon: { ...coupon, type: 5, discount: 0.85 } })).toBe('')
-  expect(off({ coupon: trial, amount: 1, ...planWith({ balance_price: '80.00' }) })).toBe('80.00')
+  expect(off({ coupon: { ...coupon, discount: 100 } })).toBe('-￥100')
+  expect(off({ coupon: { ...coupon, type: 5, discount: 0.85 } })).toBe('8.5折')
+  expect(off({ coupon: trial, amount: 1, ...planWith({ balance_price: '80.00' }) })).toBe('-￥80.00')
 })
 
 test('a welfare card takes its part of every place, and nothing while it isn’t to pay', () => {

@@ -1,4 +1,4 @@
-import { type CouponUseCode, type MemberCoupon } from '@/api/records/coupons'
+import { rateText, type CouponUseCode, type MemberCoupon } from '@/api/records/coupons'
 import type { BookingPriceRequest, BookingRequest } from '@/api/HallCourseApi'
 import type { CoursePlan, UsableCard } from '@/api/records/classes'
 import {
@@ -120,10 +120,11 @@ export function bookingRequest(
   }
 }
 
-/** Yuan that the chosen coupon is worth. Only those for a sum and for a trial class say so. */
+/** What the chosen coupon is worth, as far as it says so. */
 export function couponOff({ plan, coupon }: Checkout): string {
-  if (coupon?.type === 4) return String(plan.balance_price ?? 0)
-  return coupon?.type === 1 ? String(coupon.discount) : ''
+  if (coupon?.type === 5) return rateText(coupon)
+  if (coupon?.type === 4) return `-￥${plan.balance_price ?? 0}`
+  return coupon?.type === 1 ? `-￥${coupon.discount}` : ''
 }
 
 /** Yuan that the chosen welfare card pays of the places: nothing while it isn't to pay. */

@@ -6,6 +6,7 @@ import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useQuote } from '@/hooks/trade/use-quote'
+import { newCoupons } from '@/hooks/trade/new-coupons'
 import { dialog, onShow, phone, storage, usePage } from '@/shell'
 import { courseMode } from '../course-mode'
 import {
@@ -110,6 +111,8 @@ export function useCheckout() {
     choose({ couponId, payType: couponId > 0 ? 'balance' : 'wechat', isPaywelfare: false })
     if (plan.value) void coupons.run(plan.value)
   }
+
+  newCoupons.onTold(() => plan.value && coupons.run(plan.value))
 
   // What was written and chosen for another class.
   storage.remove('remark')

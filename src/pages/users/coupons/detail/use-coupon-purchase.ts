@@ -6,6 +6,7 @@ import { isRefusal } from '@/client/errors'
 import { appConfig } from '@/config/app'
 import { tellFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
+import { newCoupons } from '@/hooks/trade/new-coupons'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { back, backOrHome, toast, usePage } from '@/shell'
 import { totalOf } from '../offers'
@@ -19,6 +20,7 @@ export function useCouponPurchase(offer: CouponOffer) {
   const total = computed(() => totalOf(offer, count.value))
 
   async function leave() {
+    newCoupons.tell()
     if (page.alive && !(await back(2))) await backOrHome()
   }
 

@@ -3,6 +3,7 @@ import { saysNothing, listOf } from '@/api/answers'
 import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
 import { parseUses, prepareCouponsForDisplay, type MemberCoupon } from '@/api/records/coupons'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
+import { newCoupons } from '@/hooks/trade/new-coupons'
 import { toast } from '@/shell'
 
 export const tabs = [
@@ -31,6 +32,8 @@ export function useWallet() {
     const list = lists[index]!
     if ((list.answer || list.failed) && !list.items.length) void list.refresh()
   })
+
+  newCoupons.onTold(lists[0]!.refresh)
 
   /** A code that was refused needn't be typed again, unless the member puts its dialog away. */
   const code = ref('')

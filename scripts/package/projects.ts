@@ -34,6 +34,11 @@ export function fitAndroid(project: string, settings: Settings) {
 
 function fitAndroidLooks(resources: string) {
   renewText(
+    `${resources}/values/strings.xml`,
+    [/(?<="app_name">).*(?=<)/, facts.name],
+    [/(?<="title_activity_main">).*(?=<)/, facts.name],
+  )
+  renewText(
     `${resources}/values/styles.xml`,
     [
       /<style name="AppTheme.NoActionBarLaunch".*>/,
@@ -67,6 +72,7 @@ export function fitIos(project: string, settings: Settings) {
   renewValues(`${project}/App/App/Info.plist`, {
     ...permissionTexts,
     CFBundleDevelopmentRegion: 'zh_CN',
+    CFBundleDisplayName: facts.name,
     CFBundleURLTypes: [{ CFBundleURLSchemes: schemes }],
     LSApplicationQueriesSchemes: knownSchemes,
     UIBackgroundModes: backgroundModes,

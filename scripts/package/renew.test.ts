@@ -51,20 +51,46 @@ test('a place that is missing stops the first run; later an engineer has taken i
 
 test('of values, too, only what the facts say anew is carried over', () => {
   const file = 'packages/config.json'
-  files.renewValues(file, { modes: ['audio', 'voip'], text: 'old', links: { host: 'a' }, gone: 1, taken: 2 })
+  files.renewValues(file, {
+    modes: ['audio', 'voip'],
+    types: [{ schemes: ['old'] }],
+    text: 'old',
+    links: { host: 'a' },
+    gone: 1,
+    taken: 2,
+  })
   const own = {
     modes: ['push', 'audio', 'voip'],
+    types: [{ role: 'Editor', schemes: ['old'] }, { schemes: ['vendor'] }],
     text: 'old',
     links: { host: 'a', path: 'b' },
     gone: 1,
     taken: 3,
   }
   writeFileSync(file, JSON.stringify(own))
-  files.renewValues(file, { modes: ['audio', 'place'], text: 'new' })
+  files.renewValues(file, { modes: ['audio', 'place'], types: [{ schemes: ['new'] }], text: 'new' })
   expect(JSON.parse(read(file))).toEqual({
     modes: ['push', 'audio', 'place'],
+    types: [{ role: 'Editor', schemes: ['new'] }, { schemes: ['vendor'] }],
     text: 'new',
     links: { path: 'b' },
     taken: 3,
   })
+})
+
+test('projects that are older than the memory keep what an engineer did to them', async () => {
+  mkdirSync('packages/android')
+  vi.resetModules()
+  files = await import('./renew')
+  const [style, config, icon] = ['packages/style', 'packages/config.json', 'packages/icon.png']
+  writeFileSync(style, 'Light')
+  writeFileSync(config, JSON.stringify({ modes: ['push', 'audio'], own: 1 }))
+  writeFileSync(icon, 'the designer’s')
+
+  files.renewText(style, ['DayNight', 'Light'])
+  files.renewValues(config, { modes: ['audio', 'place'] })
+  await files.renewPictures('packages', [icon], async () => writeFileSync(icon, 'ours'))
+  expect(read(style)).toBe('Light')
+  expect(JSON.parse(read(config))).toEqual({ modes: ['push', 'audio', 'place'], own: 1 })
+  expect(read(icon)).toBe('the designer’s')
 })

@@ -11,6 +11,8 @@ export const folder = process.env.PACKAGE_FOLDER ?? 'packages'
  * changes only what our facts say anew since then, and leaves the rest as it finds it.
  */
 const memory = `${folder}/written.json`
+/** These projects are older than the memory. */
+const isForgotten = existsSync(`${folder}/android`) && !existsSync(memory)
 const written: Record<string, unknown> = existsSync(memory) ? JSON.parse(readFileSync(memory, 'utf8')) : {}
 
 function remember(file: string, now: unknown) {
@@ -40,8 +42,9 @@ export function renewText(file: string, ...changes: Change[]) {
     const line = addedBy(put)
     if (before.includes(put) || (line && text.includes(line))) continue
     if (text.search(find) >= 0) text = text.replace(find, put)
+    else if (text.includes(put)) continue
     // A template that has changed must stop the packing, not leave a fact out.
-    else if (!before.length) throw new Error(`${file} has no ${find}`)
+    else if (!before.length && !isForgotten) throw new Error(`${file} has no ${find}`)
     else console.warn(`${file} has no ${find} any more. Write there yourself: ${line || put}`)
   }
   writeFileSync(file, text)
@@ -59,32 +62,34 @@ const forms = {
 /** For a file that consists of values. It is made when there is none. */
 export function renewValues(file: string, values: object) {
   const { read, write } = file.endsWith('.json') ? forms.json : forms.plist
-  const own = existsSync(file) && (read(readFileSync(file, 'utf8')) as Values)
+  const own = existsSync(file) ? read(readFileSync(file, 'utf8')) : undefined
   // As it will be read the next time: without what is undefined.
-  const now = JSON.parse(JSON.stringify(values)) as Values
-  const next = own && written[file] ? merge(own, written[file], now) : { ...own, ...now }
+  const now = JSON.parse(JSON.stringify(values))
+  const next = merge(own, written[file], now)
   if (!isDeepStrictEqual(next, own)) writeFileSync(file, write(next))
   remember(file, now)
 }
 
 type Values = Record<string, unknown>
 
+const isRecord = (one: unknown) => typeof one === 'object'
 const has = (list: unknown, entry: unknown) =>
   (list as unknown[] | undefined)?.some((one) => isDeepStrictEqual(one, entry))
 
 /** Carries over to `own` what has changed from `before` to `now`. */
 function merge(own: unknown, before: unknown, now: unknown): unknown {
   if (isDeepStrictEqual(before, now)) return own
-  if (Array.isArray(own)) {
+  if (Array.isArray(own) && !own.some(isRecord)) {
     const kept = own.filter((entry) => has(now, entry) || !has(before, entry))
     const added = ((now ?? []) as unknown[]).filter((entry) => !has(before, entry) && !has(own, entry))
     return kept.length + added.length ? [...kept, ...added] : undefined
   }
-  if (typeof own === 'object') {
+  if (isRecord(own)) {
     const [old, next] = [before ?? {}, now ?? {}] as Values[]
     const keys = Object.keys({ ...own, ...next })
     const entries = keys.map((key) => [key, merge((own as Values)[key], old![key], next![key])])
-    return Object.fromEntries(entries.filter(([, value]) => value !== undefined))
+    const merged = Object.fromEntries(entries.filter(([, value]) => value !== undefined))
+    return Array.isArray(own) ? Object.values(merged) : merged
   }
   return now ?? (isDeepStrictEqual(own, before) ? undefined : own)
 }
@@ -97,7 +102,9 @@ export async function renewPictures(
   files: string[],
   draw: (file: string) => Promise<unknown>,
 ) {
-  const before = written[`${place}/pictures`] as Record<string, string> | undefined
+  // Of forgotten ones nobody knows whose they are: they stay.
+  const before = (written[`${place}/pictures`] ?? (isForgotten ? {} : undefined)) as
+    Record<string, string> | undefined
   const now: Record<string, string> = {}
   for (const file of files) {
     if (before && before[file] !== markOf(file)) continue

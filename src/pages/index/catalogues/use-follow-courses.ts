@@ -48,8 +48,8 @@ export function useFollowCourses() {
 
   async function loadDifficultyTabs() {
     if (!(await difficulties.run())) return
-    stalkIndex.value = 0
-    await ofDifficulty.run()
+    if (stalkIndex.value) stalkChange(0)
+    else void ofDifficulty.run()
   }
 
   function stalkChange(index: number) {

@@ -3,7 +3,7 @@ import { nextTick, ref } from 'vue'
 import { back, push } from '@/shell'
 import { useAppStore } from '@/store'
 import { inPage } from '../../../../tests/in-page'
-import { useLine } from '../../../../tests/line'
+import { refusal, useLine } from '../../../../tests/line'
 import { useFollowCourses } from './use-follow-courses'
 import { useTabVisits } from './use-tab-visits'
 
@@ -51,4 +51,12 @@ test('the follow-along tab asks for everything once, and for the last practice a
   expect(await asked(() => void courses.refresh())).toContain(lastStudy)
   await vi.waitFor(() => expect(courses.sections.ofDifficulty.value?.[0]?.difficulty).toBe('入门'))
   expect(courses.sections.stalkIndex).toBe(0)
+
+  // No other level's courses may stand under the first, to which a refresh goes back.
+  courses.sections.stalkChange(2)
+  await vi.waitFor(() => expect(courses.sections.ofDifficulty.value?.[0]?.difficulty).toBe('进阶'))
+  line.trouble = ({ query }) => (query.includes('course_type=1') ? refusal(500) : undefined)
+  void courses.refresh()
+  await vi.waitFor(() => expect(courses.sections.ofDifficulty.failed).toBe(true))
+  expect(courses.sections.ofDifficulty.value).toBeUndefined()
 })

@@ -24,6 +24,7 @@ const start = [
   'components/bars/bar.ts',
   'components/forms/ChoiceMark.vue',
   'components/trade/Price.vue',
+  'hooks/account/use-sms-code.ts',
   'hooks/asking/use-busy.ts',
   'hooks/asking/use-countdown.ts',
   'shell/Popup.vue',
@@ -36,8 +37,17 @@ const start = [
  * use by itself stays out; `npm run weigh` says what each page comes to.
  */
 const together = {
+  /** Studio classes and private ones. */
+  classPayment: [
+    'components/trade/ClassPayWays.vue',
+    'components/trade/PayBar.vue',
+    'hooks/trade/held-bookings.ts',
+    'hooks/trade/welfare-places.ts',
+  ],
   payment: [
+    'api/records/orders.ts',
     'components/trade/PayChoices.vue',
+    'components/trade/QuotedPrice.vue',
     'components/trade/WechatOnly.vue',
     'hooks/trade/consume-cards.ts',
     'hooks/trade/apple-purchases.ts',
@@ -45,6 +55,7 @@ const together = {
     'hooks/trade/order-origin.ts',
     'hooks/trade/use-app-payment.ts',
     'hooks/trade/use-charge.ts',
+    'hooks/trade/use-consume-code.ts',
     'hooks/trade/use-iap-payment.ts',
     'hooks/trade/use-quote.ts',
     'hooks/trade/use-result-page.ts',

@@ -22,3 +22,6 @@ export function formatMoney(yuan: Yuan): string {
   const cents = toCents(yuan)
   return isNaN(cents) ? '' : String(fromCents(cents))
 }
+
+/** People speak of a rate in tenths: of 0.85, the share that is left to pay, as "8.5" (折). */
+export const inTenths = (rate: Yuan) => formatMoney(Number(rate) * 10)

@@ -1,4 +1,4 @@
-import { toCents, formatMoney } from '@/utils/money'
+import { formatMoney, inTenths, toCents } from '@/utils/money'
 import { parseJson } from '@/utils/text'
 import type { Amount, Id } from '../types'
 
@@ -55,11 +55,6 @@ export const useList: Record<CouponUseCode, { name: string; page?: string }> = {
 }
 
 type Shown = { type?: number; discount: Amount; remark?: string }
-
-const inTenths = (rate: Amount) => formatMoney(Number(rate) * 10)
-
-/** Of a coupon as the server sends it: 0.85 is "8.5折", as its card says. */
-export const rateText = ({ discount }: Pick<MemberCoupon, 'discount'>) => `${inTenths(discount)}折`
 
 /**
  * Copies to be shown, and not to be reckoned with: the server sends a rate as the share that is left to pay, where

@@ -1,13 +1,13 @@
 import { computed, reactive, ref } from 'vue'
 import { saysNothing, listOf } from '@/api/answers'
 import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
-import { rateText } from '@/api/records/coupons'
 import type { Amount } from '@/api/types'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { newCoupons } from '@/hooks/trade/new-coupons'
 import { backOrHome, storage, toast, usePage } from '@/shell'
 import { knownId } from '@/utils/ids'
+import { inTenths } from '@/utils/money'
 
 /** One coupon for the class that is being booked, or none. */
 export function useCouponChoice() {
@@ -32,7 +32,7 @@ export function useCouponChoice() {
     /** What the chosen coupon takes off the class: yuan, or its rate. */
     saving: computed(() => {
       const { type, discount } = chosen.value ?? { discount: 0 }
-      if (type === 5) return rateText({ discount })
+      if (type === 5) return `${inTenths(discount)}折`
       if (type === 4) return `￥${storage.get<Amount>('course_price') ?? 0}`
       return `￥${discount}${String(discount).includes('.') ? '' : '.00'}`
     }),

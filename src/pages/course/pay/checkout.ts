@@ -1,4 +1,4 @@
-import { rateText, type CouponUseCode, type MemberCoupon } from '@/api/records/coupons'
+import type { CouponUseCode, MemberCoupon } from '@/api/records/coupons'
 import type { BookingPriceRequest, BookingRequest } from '@/api/HallCourseApi'
 import type { CoursePlan, UsableCard } from '@/api/records/classes'
 import {
@@ -10,7 +10,7 @@ import {
 } from '@/api/records/orders'
 import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
-import { toCents, twoDecimals } from '@/utils/money'
+import { inTenths, toCents, twoDecimals } from '@/utils/money'
 
 export type PayType = 'card' | 'balance' | 'wechat'
 
@@ -122,7 +122,7 @@ export function bookingRequest(
 
 /** What the chosen coupon is worth, as far as it says so. */
 export function couponOff({ plan, coupon }: Checkout): string {
-  if (coupon?.type === 5) return rateText(coupon)
+  if (coupon?.type === 5) return `${inTenths(coupon.discount)}折`
   if (coupon?.type === 4) return `-￥${plan.balance_price ?? 0}`
   return coupon?.type === 1 ? `-￥${coupon.discount}` : ''
 }

@@ -105,13 +105,12 @@ export function useCheckout() {
     await dialog({ content: '名额或价格有变动，请确认后再支付', confirm: '知道了', cancel: false })
   }
 
-  /** What the chooser handed back. A coupon that was redeemed there has yet to be loaded. */
+  /** What the chooser handed back. */
   function takeCoupon(chosen: Id) {
     const couponId = Number(chosen)
     choose({ couponId, payType: couponId > 0 ? 'balance' : 'wechat', isPaywelfare: false })
-    if (plan.value) void coupons.run(plan.value)
   }
-
+  // Redeemed in the chooser, or bought behind it.
   newCoupons.onTold(() => plan.value && coupons.run(plan.value))
 
   // What was written and chosen for another class.

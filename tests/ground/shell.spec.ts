@@ -230,9 +230,17 @@ test('the keyboard works on what must be answered first, then where it was', asy
   expect(await routes(page)).toHaveLength(2)
 })
 
-test('of two popups the latest is on top, wherever the page has them', async ({ page }) => {
+test('of two popups the latest is on top, wherever the page has them, and has the keyboard', async ({
+  page,
+}) => {
   await push(page, '/pages/shortvideo/node/index')
-  for (const name of ['目录', '说明', '知道了', '第二节']) await page.getByText(name).click()
+  for (const name of ['目录', '说明']) await page.getByText(name).click()
+  const focused = () => page.evaluate(() => document.activeElement?.textContent)
+  for (let tabs = 0; tabs < 3; tabs++) {
+    await page.keyboard.press('Tab')
+    expect(await focused()).not.toMatch(/^(第二节|说明)$/)
+  }
+  for (const name of ['知道了', '第二节']) await page.getByText(name).click()
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
 

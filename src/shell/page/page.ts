@@ -64,8 +64,8 @@ export interface Page {
   /** The page scrolls again when every lock has been taken off. */
   locks: number
   lockScroll(): () => void
-  /** Popups open in its layer: until they close, the page below can't be reached. */
-  popups: number
+  /** The levels of the popups open in its layer: only the highest can be reached, and the page when all are closed. */
+  popups: number[]
 
   /** Timers that end with the page, so that a delayed step never fires on the page below. */
   after(ms: number, fn: () => void): () => void
@@ -118,7 +118,7 @@ export function createPage(route: string, query: Query, options: RouteOptions, c
     barHeight: 0,
     full: null,
     locks: 0,
-    popups: 0,
+    popups: [],
     lockScroll() {
       page.locks++
       let held = true

@@ -9,10 +9,10 @@ test('a typed goal is stored, and the rings measure against it', async ({ page, 
   await expect(times).toContainText('量力而行')
 
   await tap(page, '30')
-  await top(page).getByLabel('练习分钟').fill('七')
+  await top(page).getByRole('textbox', { name: '练习分钟' }).fill('七')
   await tap(page, '确定')
   await sees(page, '目标需要大于5分钟哦')
-  await top(page).getByLabel('练习分钟').fill('7')
+  await top(page).getByRole('textbox', { name: '练习分钟' }).fill('7')
   await tap(page, '确定')
   await button(page, '增加').first().click()
   await tap(page, '确定目标')

@@ -18,5 +18,5 @@ test('the poster of a class is saved as it was previewed, and goes to friends', 
 
   await page.getByText('朋友圈').click()
   await page.getByText('发送', { exact: true }).click()
-  await expect(page.getByLabel('分享预览')).toBeHidden()
+  await expect(page.getByRole('dialog', { name: '分享预览' })).toBeHidden()
 })

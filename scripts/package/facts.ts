@@ -1,3 +1,4 @@
+import { dependencies } from '../../package.json'
 import { release } from '../../src/config/release.ts'
 
 export type Orientation = `${'portrait' | 'landscape'}-${'primary' | 'secondary'}`
@@ -64,6 +65,8 @@ export const facts = {
   ios: {
     version: versionOf(release.iosVersionName, release.iosVersionCode),
     oldestSystem: '15.5',
+    /** An iPhone makes room for its keyboard by itself. */
+    withoutPlugins: ['@capacitor/keyboard'],
     backgroundModes: ['audio'],
     knownSchemes: ['weixin'],
     statisticsChannel: 'App Store',
@@ -105,10 +108,16 @@ export function capacitorConfig(settings: Settings) {
     webDir: 'www',
     backgroundColor: facts.background,
     android: { appendUserAgent: android.version.mark, minWebViewVersion: android.oldestWebView },
-    ios: { appendUserAgent: ios.version.mark, contentInset: 'never' },
+    ios: {
+      appendUserAgent: ios.version.mark,
+      contentInset: 'never',
+      includePlugins: Object.keys(dependencies).filter((name) => !ios.withoutPlugins.includes(name)),
+    },
     plugins: {
       // Requests leave through the system: the studio's server need not allow a web view's origin.
       CapacitorHttp: { enabled: true },
+      // Below a status bar that lies over the app, Android makes no room for the keyboard.
+      Keyboard: { resizeOnFullScreen: true },
       SplashScreen: facts.splash,
       StatusBar: facts.statusBar,
       Push: facts.push,

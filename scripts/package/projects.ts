@@ -21,6 +21,11 @@ export function fitAndroid(project: string, settings: Settings) {
   renewText(
     `${project}/app/src/main/AndroidManifest.xml`,
     ['</activity>', `${links}$&`],
+    // The web view's storage holds the member's tokens. Since Android 12 the rules decide on a move to a new phone.
+    [
+      'android:allowBackup="true"',
+      'android:allowBackup="false"\n        android:dataExtractionRules="@xml/no_backup"',
+    ],
     ...needs.map((line): [string, string] => ['</manifest>', `    ${line}\n$&`]),
   )
   renewText(
@@ -32,7 +37,17 @@ export function fitAndroid(project: string, settings: Settings) {
   fitAndroidLooks(`${project}/app/src/main/res`)
 }
 
+/** All that an app keeps, as the rules of a backup name it. */
+const domains = ['root', 'file', 'database', 'sharedpref', 'external']
+
+function noBackup() {
+  const nothing = domains.map((domain) => `<exclude domain="${domain}" />`).join('')
+  const rules = ['cloud-backup', 'device-transfer'].map((way) => `  <${way}>${nothing}</${way}>\n`)
+  return `<data-extraction-rules>\n${rules.join('')}</data-extraction-rules>\n`
+}
+
 function fitAndroidLooks(resources: string) {
+  writeFileSync(`${resources}/xml/no_backup.xml`, noBackup())
   renewText(
     `${resources}/values/strings.xml`,
     [/(?<="app_name">).*(?=<)/, facts.name],
@@ -40,6 +55,11 @@ function fitAndroidLooks(resources: string) {
   )
   renewText(
     `${resources}/values/styles.xml`,
+    // Android 15 would lay the app below the system's buttons, of which its web view knows nothing.
+    [
+      /<style name="AppTheme.*>/g,
+      '$&\n        <item name="android:windowOptOutEdgeToEdgeEnforcement">true</item>',
+    ],
     [
       /<style name="AppTheme.NoActionBarLaunch".*>/,
       '$&\n        <item name="android:windowIsTranslucent">@bool/translucent_splash</item>',

@@ -1,14 +1,20 @@
+import { SecureStorage } from '@aparajita/capacitor-secure-storage'
+import { KeepAwake } from '@capacitor-community/keep-awake'
 import { App } from '@capacitor/app'
 import { AppLauncher } from '@capacitor/app-launcher'
 import { Capacitor } from '@capacitor/core'
 import { ScreenOrientation } from '@capacitor/screen-orientation'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { StatusBar, Style } from '@capacitor/status-bar'
+import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { watch } from 'vue'
 import { appConfig } from '@/config/app'
 import { apps, wechatApp } from '@/platform/apps'
 import { device } from '@/platform/device'
 import { inAppBrowser } from '@/platform/in-app-browser'
+import { keychain } from '@/platform/keychain'
+import { permissions } from '@/platform/permissions'
+import { media } from '@/platform/pictures/media'
 import { screen } from '@/platform/screen'
 import { ServiceError } from '@/platform/service'
 import { handOver, openFromOutside, phone, pressBack } from '@/shell'
@@ -17,6 +23,8 @@ import { followForeground } from '@/shell/life'
 import { hidesStatusBar } from '@/shell/page/page'
 import { topPage } from '@/shell/navigation/stack'
 import { createLogger } from '@/utils/log'
+import { saveToAlbum } from './album'
+import { androidPermissions, takePicture } from './permissions'
 import { browse, frameOnlyOwnPages } from './web-pages'
 
 const log = createLogger('Phone')
@@ -35,7 +43,15 @@ export async function handInPhone() {
   device.use({ closeSplash: () => void attempt(SplashScreen.hide()) })
   screen.use({
     lockPortrait: () => void attempt(ScreenOrientation.lock({ orientation: 'portrait-primary' })),
+    stayAwake: (on) => void attempt(on ? KeepAwake.keepAwake() : KeepAwake.allowSleep()),
   })
+  keychain.use({ open: openKeychain })
+  media.use({ saveToAlbum })
+  permissions.use({ openSettings })
+  if (phone.os === 'android') {
+    media.use({ takePicture })
+    permissions.use(androidPermissions)
+  }
   apps.use({ open: leaveFor, call: (number) => leaveFor(`tel:${number}`) })
   inAppBrowser.use({ show: (url) => handOver(() => browse(url)) })
   frameOnlyOwnPages()
@@ -56,6 +72,22 @@ export async function handInPhone() {
 async function leaveFor(url: string) {
   const { completed } = await AppLauncher.openUrl({ url })
   if (!completed) throw new ServiceError('not-installed', '没有可以打开此链接的应用')
+}
+
+/** The plug-in knows an entry by one name only. */
+function openKeychain(service: string, account: string) {
+  const name = `${service}/${account}`
+  return {
+    save: (text: string) => SecureStorage.setItem(name, text),
+    read: async () => (await attempt(SecureStorage.getItem(name))) ?? '',
+  }
+}
+
+async function openSettings() {
+  await NativeSettings.open({
+    optionAndroid: AndroidSettings.ApplicationDetails,
+    optionIOS: IOSSettings.App,
+  })
 }
 
 async function lookForWechat() {

@@ -32,6 +32,9 @@ export const localFiles = {
     if (!entry) throw new ServiceError('no-file', '文件不存在')
     return entry.file
   },
+  /** The file itself, or that of an address. */
+  bring: async (file: LocalFile | string): Promise<LocalFile> =>
+    typeof file === 'string' ? (localFiles.find(file) ?? localFiles.fetch(file)) : file,
   remove(path: string) {
     if (known.delete(path)) URL.revokeObjectURL(path)
   },

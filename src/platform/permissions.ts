@@ -16,6 +16,10 @@ export interface Permissions {
   request(name: string): Promise<boolean>
   isGranted(name: string): boolean
   openSettings(): Promise<void>
+  /** What the system says, as far as it does. */
+  stateOf(name: string): Promise<PermissionState>
+  /** By permission: asks ahead, and rejects a refusal. All others are asked for when they are used. */
+  askers: Record<string, () => Promise<void>>
 }
 
 /** What the browser calls the permissions that it asks for by itself, and how to make it ask. */
@@ -37,30 +41,38 @@ const listeners = new Set<PermissionEvents>()
 const granted = new Set<string>()
 
 async function look(permission: string): Promise<PermissionState> {
-  // Not every browser tells, and Android's web views can't even be asked.
-  const answer = await navigator.permissions?.query({ name: known[permission]!.name }).catch(() => undefined)
-  const state = answer?.state ?? 'prompt'
+  const state = await permissions.stateOf(permission)
   if (state === 'granted') granted.add(permission)
   if (state === 'denied') granted.delete(permission)
   return state
 }
 
-/**
- * Runs what makes the browser ask for the camera, the microphone or the place. On Android the listeners hear
- * of it as they would from the system.
- */
-export async function whileAsking<T>(permission: string, run: () => Promise<T>): Promise<T> {
+/** On Android the listeners hear of a question as they would from the system. */
+async function explained<T>(permission: string, ask: () => Promise<T>): Promise<T> {
   const told = phone.os === 'android' ? [...listeners] : []
   told.forEach((listener) => listener.request([permission]))
   if ((await look(permission)) === 'prompt') told.forEach((listener) => listener.confirm())
   try {
-    const answer = await run()
+    const answer = await ask()
     granted.add(permission)
     return answer
   } finally {
     await look(permission)
     told.forEach((listener) => listener.complete([permission]))
   }
+}
+
+let asking: Promise<unknown> = Promise.resolve()
+
+/** Runs what needs the camera, the microphone or the place, and has the member asked for it. */
+export async function whileAsking<T>(permission: string, run: () => Promise<T>): Promise<T> {
+  const asker = permissions.askers[permission]
+  if (!asker) return explained(permission, run)
+  // A phone drops a question that comes while it asks another.
+  const mine = asking.then(() => explained(permission, asker))
+  asking = mine.catch(() => undefined)
+  await mine
+  return run()
 }
 
 export const permissions = service<Permissions>({
@@ -83,4 +95,10 @@ export const permissions = service<Permissions>({
       icon: 'i-ph-gear-six-fill',
       lines: ['浏览器的权限在地址栏左侧的网站设置里更改。'],
     }),
+  async stateOf(name) {
+    // Not every browser tells.
+    const answer = await navigator.permissions?.query({ name: known[name]!.name }).catch(() => undefined)
+    return answer?.state ?? 'prompt'
+  },
+  askers: {},
 })

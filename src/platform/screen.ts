@@ -8,18 +8,15 @@ export interface Screen {
   /** Both end with the page that asked. */
   keepOn(on: boolean): void
   systemBar(visible: boolean): void
+  /** What `keepOn` asks of the phone. */
+  stayAwake(on: boolean): void
 }
 
-let lock: Promise<WakeLockSentinel | undefined> | undefined
 let holder: Page | undefined
+let lock: Promise<WakeLockSentinel | undefined> | undefined
 
 function hold() {
   lock = navigator.wakeLock?.request('screen').catch(() => undefined)
-}
-
-function release() {
-  void lock?.then((held) => held?.release())
-  lock = holder = undefined
 }
 
 export const screen = service<Screen>({
@@ -28,17 +25,20 @@ export const screen = service<Screen>({
     globalThis.screen.orientation?.lock?.('portrait-primary').catch(() => undefined)
   },
   keepOn(on) {
-    release()
-    if (!on) return
-    hold()
-    const page = topPage.value
+    screen.stayAwake(on)
+    const page = on ? topPage.value : undefined
     holder = page
     page?.onGone(() => {
-      if (holder === page) release()
+      if (holder === page) screen.keepOn(false)
     })
   },
   systemBar(visible) {
     if (topPage.value) topPage.value.statusBarHidden = !visible
+  },
+  stayAwake(on) {
+    void lock?.then((held) => held?.release())
+    lock = undefined
+    if (on) hold()
   },
 })
 

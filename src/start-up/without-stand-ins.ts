@@ -5,12 +5,11 @@ import { rtc } from '@/platform/live/rtc'
 import { login } from '@/platform/login'
 import { payment } from '@/platform/payment'
 import { permissions } from '@/platform/permissions'
-import { media } from '@/platform/pictures/media'
 import { push } from '@/platform/push'
 import { ServiceError } from '@/platform/service'
 import { updates } from '@/platform/updates'
 import { wechat } from '@/platform/wechat'
-import { backOrHome, explain, phone } from '@/shell'
+import { backOrHome, explain } from '@/shell'
 
 const missing = (what: string) => new ServiceError('unavailable', `当前版本不支持${what}`)
 
@@ -49,8 +48,6 @@ export function dropStandIns() {
   push.fallBackTo({ clientId: () => Promise.reject(missing('推送')), onMessage() {} })
   permissions.fallBackTo({ openSettings: refuse('打开系统设置') })
   updates.fallBackTo({ installResource: undefined, openInstaller: undefined })
-  // A web view drops a download without a word.
-  if (phone.isPackage) media.fallBackTo({ saveToAlbum: refuse('保存到相册') })
   im.fallBackTo({ create: refusingChat })
   rtc.fallBackTo({
     createInstance() {

@@ -1,18 +1,9 @@
 import { readFileSync } from 'node:fs'
-import { expect, test, type Page } from '@playwright/test'
-import { demoPassword } from '../../server/account/data/members'
-import { fill, tap, top } from '../journeys/journey'
+import { expect, test } from '@playwright/test'
+import { tap, top } from '../journeys/journey'
+import { logIn } from './log-in'
 import { createPhone } from './phone'
 import { server } from './settings'
-
-type Phone = Awaited<ReturnType<typeof createPhone>>
-
-async function logIn(page: Page, phone: Phone) {
-  await phone.launch('lumora://pages/users/login/accountLogin?login_type=password&agreed=1')
-  await fill(page, { 手机号: '13800000001', 密码: demoPassword })
-  await top(page).getByRole('button', { name: '登录', exact: true }).click()
-  await expect(top(page)).not.toHaveAttribute('data-route', /login/)
-}
 
 const webPage = (url: string) => `lumora://pages/webview/index?url=${encodeURIComponent(url)}`
 

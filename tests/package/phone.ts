@@ -13,6 +13,30 @@ interface Call {
 
 type Data = Record<string, unknown>
 
+interface NativeRequest {
+  url: string
+  method: string
+  headers: Record<string, string>
+  data?: string | FormPart[]
+}
+
+interface FormPart {
+  key: string
+  value: string
+  type: 'string' | 'base64File'
+  contentType: string
+  fileName: string
+}
+
+function formOf(parts: FormPart[]) {
+  const form = new FormData()
+  for (const { key, value, type, contentType, fileName } of parts) {
+    const file = () => new File([Buffer.from(value, 'base64')], fileName, { type: contentType })
+    form.append(key, type === 'string' ? value : file())
+  }
+  return form
+}
+
 /** Where the packed app's own files are served. On iOS the address begins with `capacitor:`, which no browser knows. */
 const app = 'https://localhost'
 
@@ -31,6 +55,8 @@ const bridge: Record<System, string> = {
     prompt = (question) => String(JSON.parse(question).type === 'CapacitorHttp')`,
 }
 
+export type Phone = Awaited<ReturnType<typeof createPhone>>
+
 /**
  * The packed app on a phone: Capacitor's own bridge runs in the page, and only what lies behind it is imitated.
  * This half stays when the app is closed.
@@ -45,9 +71,17 @@ export async function createPhone(page: Page, system: System = 'android') {
   const plugins: Record<string, (options: Record<string, string>) => unknown> = {
     'AppLauncher.canOpenUrl': () => ({ value: true }),
     'AppLauncher.openUrl': () => ({ completed: true }),
-    'CapacitorHttp.request': sendNatively,
+    'Camera.checkPermissions': () => ({ camera: 'granted', photos: 'granted' }),
+    'Camera.requestPermissions': () => ({ camera: 'granted', photos: 'granted' }),
+    'CapacitorHttp.request': (options) => sendNatively(options as unknown as NativeRequest),
+    'Media.getAlbumsPath': () => ({ path: '/storage/emulated/0/Android/media/com.lumora.android' }),
+    'Microphone.checkPermissions': () => ({ microphone: 'granted' }),
+    'Microphone.requestPermissions': () => ({ microphone: 'granted' }),
+    'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: safe.get(prefixedKey!) ?? null }),
+    'SecureStorage.internalSetItem': ({ prefixedKey, data }) => void safe.set(prefixedKey!, data!),
     'StatusBar.getInfo': () => ({ visible: true, overlays: true, height: 24 }),
   }
+  const safe = new Map<string, string>()
   const calls: { name: string; options: Record<string, string> }[] = []
   const listeners = new Map<string, string[]>()
   const waiting = new Map<string, Data[]>()
@@ -101,13 +135,12 @@ export async function createPhone(page: Page, system: System = 'android') {
     return server(new Request(url, init))
   }
 
-  async function sendNatively({ url, method, headers, data }: Record<string, unknown>) {
-    const body = typeof data === 'string' || data === undefined ? data : JSON.stringify(data)
-    const answer = await send(url as string, {
-      method: method as string,
-      headers: headers as Record<string, string>,
-      body: body as string,
-    })
+  async function sendNatively({ url, method, headers, data }: NativeRequest) {
+    const sent = new Headers(headers)
+    // The form brings its own, with the mark between its parts.
+    if (typeof data === 'object') sent.delete('content-type')
+    const body = typeof data === 'object' ? formOf(data) : data
+    const answer = await send(url, { method, headers: sent, body })
     const isJson = answer.headers.get('content-type')?.includes('application/json')
     return {
       url,

@@ -13,14 +13,21 @@ test('the Android project asks for what the app needs, and answers its links', (
   expect(manifest).toMatch(/<activity[^]*BROWSABLE" \/>\s*<data android:scheme="lumora" \/>[^]*<\/activity>/)
   expect(read('android/app/build.gradle')).toMatch(/versionCode 125\s+versionName "1.3.0"/)
   expect(read('android/app/build.gradle')).toContain('applicationId "com.lumora.android"')
-  expect(read('android/app/src/main/res/values/styles.xml')).toMatch(
-    /Launch".*\s+<item name="android:windowIsTranslucent"/,
-  )
+  const styles = read('android/app/src/main/res/values/styles.xml')
+  expect(styles).toMatch(/Launch"[^]*<item name="android:windowIsTranslucent"/)
+  expect(styles.match(/<item name="android:windowOptOutEdgeToEdgeEnforcement">true/g)).toHaveLength(3)
   expect(JSON.parse(read('android/app/src/main/assets/capacitor.config.json'))).toMatchObject({
     android: { appendUserAgent: 'lumora/1.3.0.125-476' },
     plugins: { CapacitorHttp: { enabled: true }, SplashScreen: { launchAutoHide: false } },
   })
-  expect(read('android/app/src/main/assets/capacitor.plugins.json')).toContain('@capacitor/app-launcher')
+  expect(read('android/app/src/main/assets/capacitor.plugins.json')).toContain('@capacitor/keyboard')
+})
+
+test("a backup of an Android phone leaves out the member's tokens", () => {
+  const manifest = read('android/app/src/main/AndroidManifest.xml')
+  expect(manifest).toMatch(/allowBackup="false"\s+android:dataExtractionRules="@xml\/no_backup"/)
+  const rules = read('android/app/src/main/res/xml/no_backup.xml')
+  expect(rules).toMatch(/<device-transfer><exclude domain="root" \/>/)
 })
 
 test('the iOS project says why it asks, and plays on in the background', () => {
@@ -30,6 +37,7 @@ test('the iOS project says why it asks, and plays on in the background', () => {
     NSLocalNetworkUsageDescription: '发现网络中的设备以供投屏使用',
     UIBackgroundModes: ['audio'],
   })
+  expect(read('ios/App/Podfile')).not.toContain('CapacitorKeyboard')
   expect(read('ios/App/App.xcodeproj/project.pbxproj')).toMatch(/CURRENT_PROJECT_VERSION = 148;/)
 })
 

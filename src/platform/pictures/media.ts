@@ -21,6 +21,8 @@ export interface PickOptions {
 export interface Media {
   /** Empty when the member picked nothing. */
   pick(options: PickOptions): Promise<LocalFile[]>
+  /** A new picture, for `pick`. Absent where the browser's own way to the camera does. */
+  takePicture?(): Promise<File[]>
   /** Pictures one by one over the whole screen. */
   preview(urls: string[], start?: number): Promise<void>
   imageSize(url: string): Promise<{ width: number; height: number }>
@@ -32,7 +34,8 @@ export interface Media {
 /** The browser's album is its downloads. */
 export const media = service<Media>({
   async pick(options) {
-    const files = await choose(options)
+    const shoots = options.from === 'camera' && options.kind === 'image'
+    const files: File[] = await ((shoots && media.takePicture?.()) || choose(options))
     return Promise.all(files.map(async (file) => take(await prepare(file, options))))
   },
 
@@ -46,8 +49,8 @@ export const media = service<Media>({
   },
 
   async saveToAlbum(file) {
-    const local = typeof file === 'string' ? (localFiles.find(file) ?? (await localFiles.fetch(file))) : file
-    followLink({ href: local.path, download: local.name })
+    const { path, name } = await localFiles.bring(file)
+    followLink({ href: path, download: name })
   },
 
   async openDocument(url) {

@@ -1,0 +1,78 @@
+import { expect, test } from '@playwright/test'
+import { top } from '../journeys/journey'
+import { logIn } from './log-in'
+import { createPhone } from './phone'
+import { server } from './settings'
+
+test('a visitor who installs the app again on an iPhone is the same visitor', async ({ page }) => {
+  const phone = await createPhone(page, 'ios')
+  const logins: string[] = []
+  const studio = phone.servers[server]!
+  phone.servers[server] = async (request) => {
+    if (request.url.endsWith('/ums/member/token')) logins.push(await request.clone().text())
+    return studio(request)
+  }
+  for (const install of [1, 2]) {
+    await phone.launch('lumora://pages/users/login/index')
+    await top(page).getByRole('checkbox').click()
+    await top(page).getByText('游客登录').click()
+    await expect(page).toHaveURL(/pages\/index\/index$/)
+    expect(logins).toHaveLength(install)
+    await page.evaluate(() => localStorage.clear())
+  }
+  expect(logins[0]).not.toContain('visitor_code')
+  expect(JSON.parse(logins[1]!)).toMatchObject({ visitor_code: expect.stringMatching(/./) })
+})
+
+const shared = '/storage/emulated/0/Pictures'
+const own = '/storage/emulated/0/Android/media/com.lumora.android'
+
+for (const [name, system, album] of [
+  ['an iPhone', 'ios', undefined],
+  ['Android', 'android', shared],
+  ['Android 10, where the app may only write to its own folder', 'android', own],
+] as const) {
+  test(`a poster goes to the album: ${name}`, async ({ page }) => {
+    const phone = await createPhone(page, system)
+    phone.plugins['Media.savePhoto'] = ({ albumIdentifier }) => {
+      if (albumIdentifier !== album) throw new Error('Copy file not found')
+    }
+    await phone.launch('lumora://pages/course/index?mode=2')
+    await top(page).getByRole('link').filter({ hasText: '上至' }).first().click()
+    await top(page).getByRole('button', { name: '分享' }).click()
+    await page.getByText('保存图片').click()
+    await expect(page.getByText('保存图片成功')).toBeVisible()
+    expect(phone.asked('Media.savePhoto').at(-1)!.path).toMatch(/^data:image\/jpeg;base64,.{9999}/)
+  })
+}
+
+test('a post begins with a picture that is taken now', async ({ page }) => {
+  const phone = await createPhone(page)
+  phone.plugins['Camera.getPhoto'] = () => ({ webPath: 'https://localhost/icon.svg', format: 'svg+xml' })
+  await logIn(page, phone)
+  await top(page).getByText('生活', { exact: true }).click()
+  await top(page).getByRole('button', { name: '发布' }).click()
+  await page.getByText('拍摄').click()
+  await expect(top(page).getByRole('button', { name: '移除' })).toHaveCount(1)
+})
+
+test('whoever has refused the camera for good is shown the way to the settings', async ({ page }) => {
+  const phone = await createPhone(page)
+  phone.plugins['Camera.checkPermissions'] = () => ({ camera: 'denied' })
+  phone.plugins['Camera.requestPermissions'] = () => ({ camera: 'denied' })
+  await phone.launch('lumora://pages/users/scan_code/index')
+  await expect(page.getByText('开启相机权限后，才能发布动态、修改头像、扫二维码等相关功能')).toBeVisible()
+  await page.getByText('去设置').click()
+  await expect
+    .poll(() => phone.asked('NativeSettings.open'))
+    .toEqual([{ optionAndroid: 'application_details', optionIOS: 'app' }])
+})
+
+test('the screen stays on as long as a film is open', async ({ page }) => {
+  const phone = await createPhone(page, 'ios')
+  await phone.launch('lumora://pages/video/detail/index?id=11')
+  await expect.poll(() => phone.asked('KeepAwake.keepAwake')).toHaveLength(1)
+  expect(phone.asked('KeepAwake.allowSleep')).toEqual([])
+  await page.goBack()
+  await expect.poll(() => phone.asked('KeepAwake.allowSleep')).toHaveLength(1)
+})

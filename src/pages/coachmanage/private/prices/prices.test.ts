@@ -4,7 +4,7 @@ import type { CoachPrivateCourse } from '@/api/records/workbench'
 import { notices } from '@/shell/notices'
 import { inPage } from '../../../../../tests/in-page'
 import { agreeTo, atWork } from '../../../../../tests/workbench'
-import { formatPrice, priceFormOf, pricesOf, pricingOf } from './prices'
+import { formatPrice, priceFormOf, pricesOf, pricingOf, venuePricesOf } from './prices'
 import { useNewCourse } from './use-new-course'
 import { useOwnCourses } from './use-own-courses'
 
@@ -42,10 +42,11 @@ test.each(['abc', '0', '-5', '300.005', '1,000', '1e3'])(
   },
 )
 
-test.each([0, '0.00', '', null])('%j leaves its field empty, so that the sheet can be saved', (none) => {
+test.each([0, '0.00', '', null])('%j is no price to show, nor one that blocks the sheet', (none) => {
   const store_price = [{ key: 'a', price: none ?? 0 }]
   const course = { default_price: none, onsite_price: none, store_price } as CoachPrivateCourse
   expect(priceFormOf(course)).toEqual({ price: '', onsite_price: '', venues: { a: '' } })
+  expect(venuePricesOf(course, pricingOf({ store_address: venues }))).toEqual([])
 })
 
 test('a price that the server refuses stays in the sheet; closing the sheet forgets it', async () => {

@@ -77,5 +77,5 @@ export const priceFormOf = (course: CoachPrivateCourse): PriceForm => ({
 export const venuePricesOf = ({ store_price }: CoachPrivateCourse, { venues }: Pricing) =>
   (store_price ?? []).flatMap(({ key, price }) => {
     const venue = venues.find((one) => sameId(one.key, key))
-    return venue ? [{ key, name: venueName(venue), price: formatPrice(price) }] : []
+    return venue && knownPrice(price) ? [{ key, name: venueName(venue), price: formatPrice(price) }] : []
   })

@@ -51,16 +51,16 @@ describe('coach and manager', () => {
     expect(member.heard.map(({ command }) => command)).toEqual(['START_LIVE', 'END_LIVE'])
   })
 
-  test('a mute that the others may not have heard of is no success', async () => {
+  test('a mute that the others may not have heard of is no success, and can be given again', async () => {
     const lesson = await useClass({ coach: '1', plain: '3' })
+    const member = await lesson.phoneOf('plain')
     const { setAllMute } = await lesson.open('coach', () => asHost('coach'))
     await entered()
     vi.spyOn($TUIKit, 'sendMessage').mockRejectedValueOnce({ code: 'timeout' })
     await setAllMute('muteAudio', true)
-    await settle()
-    expect(notices.toast?.text).toBe('网络不稳定，其他人可能未收到，请重试')
-    await setAllMute('muteAudio', true)
+    expect(await answer(true)).toBe('网络不稳定，其他人可能未收到，是否重试？')
     await toastIs('设置成功')
+    expect(member.heard).toEqual([{ command: 'MUTE_ALL_AUDIO', message: 'true' }])
   })
 
   test('a manager who never got in reads the state before muting, so the class goes on', async () => {

@@ -34,7 +34,7 @@ export function useHostActions(room: ClassicRoom) {
       change: { [mute]: isOn },
       async onAccepted() {
         roomState[mute] = isOn
-        if (await announceMute(im, mute, isOn)) void room.readRoomState()
+        if (await announceMute(room, mute, isOn)) void room.readRoomState()
       },
       onRefused: tellWords,
     })

@@ -98,7 +98,7 @@ export function createIMService(visit: Visit) {
         return true
       } catch (error) {
         log.warn(error)
-        if (!isSilent && !visit.isOver) toast('网络不稳定，其他人可能未收到，请重试')
+        if (!isSilent && !visit.isOver) toast('网络不稳定，其他人可能未收到')
         return false
       }
     },

@@ -1,7 +1,7 @@
 import { cloudRoomApi } from '@/api/CloudRoomApi'
-import type { GroupConfig } from '@/api/records/rooms'
+import type { GroupConfig, RoomState } from '@/api/records/rooms'
 import { noteFailure } from '@/hooks/asking/failures'
-import { toast } from '@/shell'
+import { dialog, toast } from '@/shell'
 import { createQueue } from '@/utils/queue'
 import { commandOfMute, type Mute } from '../protocol/commands'
 import type { IMService } from './im-service'
@@ -33,11 +33,25 @@ export function useStatePosts(visit: Visit, wholeState: () => GroupConfig) {
     })
 }
 
-/** Of a mute that the server has accepted: the members' phones obey the command alone. False when it may be lost. */
-export async function announceMute(im: IMService, mute: Mute, isOn: boolean) {
-  const isHeard = await im.sendCustomMessage(commandOfMute(mute, isOn))
-  if (isHeard) toast('设置成功')
-  return isHeard
+const lostMute = { content: '网络不稳定，其他人可能未收到，是否重试？', confirm: '重试', cancel: '取消' }
+
+interface MutedRoom {
+  visit: Visit
+  im: IMService
+  roomState: RoomState
+}
+
+/**
+ * Of a mute that the server has accepted: the members' phones obey the command alone. One that may be lost can be
+ * given again, since a tap on its switch would lift the mute instead. False when it may not have gone out.
+ */
+export async function announceMute({ visit, im, roomState }: MutedRoom, mute: Mute, isOn: boolean) {
+  while (!(await im.sendCustomMessage(commandOfMute(mute, isOn), true))) {
+    const isStale = visit.isOver || roomState[mute] !== isOn
+    if (isStale || !(await dialog(lostMute)) || visit.isOver) return false
+  }
+  toast('设置成功')
+  return true
 }
 
 export const tellWords = (message: string) => void (message && toast(message))

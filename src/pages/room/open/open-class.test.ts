@@ -63,7 +63,7 @@ test('a page that the others may not have seen turned is told to the coach', asy
   const room = await enter(lesson, 'coach')
   vi.spyOn($TUIKit, 'sendMessage').mockRejectedValueOnce({ code: 'timeout' })
   await room.handleSlideShowOnNext()
-  await toastIs('网络不稳定，其他人可能未收到，请重试')
+  await toastIs('网络不稳定，其他人可能未收到')
 })
 
 test('a late comer finds the stages as they are, and follows the coach alone', async () => {

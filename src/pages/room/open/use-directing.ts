@@ -64,7 +64,7 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
       change: { [mute]: isOn },
       onAccepted() {
         roomState[mute] = isOn
-        void announceMute(im, mute, isOn)
+        void announceMute({ visit, im, roomState }, mute, isOn)
       },
       onRefused(message) {
         roomState[mute] = before

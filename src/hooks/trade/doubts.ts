@@ -1,6 +1,7 @@
 import type { Id } from '@/api/types'
 import { storage } from '@/shell'
 import { useAppStore } from '@/store'
+import { sameId } from '@/utils/ids'
 
 /** Something was sent or paid, and the app never heard whether money moved. */
 export interface Doubt<Before = unknown> {
@@ -11,6 +12,10 @@ export interface Doubt<Before = unknown> {
   before?: Before
   /** The member cancelled its payment: worth a look, but no question. */
   isCancelled?: boolean
+  /** WeChat has the money, and the studio may not know yet. */
+  isPaid?: boolean
+  /** Still open when the member had another order sent all the same. */
+  earlier?: Doubt<Before>
 }
 
 const key = 'open_charges'
@@ -33,6 +38,11 @@ export const doubts = {
   raise: (wish: string, doubt: Omit<Doubt, 'at'>) => doubts.put(wish, { ...doubt, at: Date.now() }),
   /** None: nothing is open any more. */
   put: (wish: string, doubt?: Doubt) => storage.set(key, { ...fresh(), [ownName(wish)]: doubt }),
+  /** The studio has said what became of an order. */
+  settle(orderId: Id) {
+    const open = Object.entries(fresh()).filter(([, doubt]) => !sameId(doubt.orderId, orderId))
+    storage.set(key, Object.fromEntries(open))
+  },
   /** Whether a look that finds nothing proves nothing. */
   isUnsettled: (doubt: Doubt) => !doubt.isCancelled && age(doubt) < settling,
 }

@@ -4,6 +4,7 @@ import type { BookingOrder } from '@/api/records/bookings'
 import type { Id } from '@/api/types'
 import { certain } from './use-charge'
 
+const toPay = 3
 const queueing = 10
 /** Paid for and not given back: being settled, waiting for the coach, queueing, booked, attended. */
 const standing: unknown[] = [0, 2, 5, queueing, 20, 40]
@@ -35,7 +36,9 @@ export function bookingLookups({ hallId, list, isSought }: Sought) {
     find: async (before: Id[]) => (await held()).find(({ id }) => !before.includes(id)),
     async findPaid(id: Id) {
       const booking = certain(await bookingApi.getBookingDetail({ id, hall_id: hallId() }))
-      return isHeld(booking) && booking
+      if (isHeld(booking)) return booking
+      // Full, or cancelled: what was paid for it has gone back.
+      return statusOf(booking) === toPay ? false : null
     },
   }
 }

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import type { CreatedOrder } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { payment, type AppOrderData } from '@/platform/payment'
+import { ServiceError } from '@/platform/service'
 import { hideLoading, onShow, toast } from '@/shell'
 import { toCents } from '@/utils/money'
 import { paymentOutcome, type PaymentWitness } from './use-charge'
@@ -39,7 +40,7 @@ export function useAppPayment(
   ): Promise<boolean> {
     isAppPayment.value = Boolean(order)
     try {
-      if (!order) throw new Error('This order carries nothing to pay with')
+      if (!order) throw new ServiceError('unavailable', 'This order carries nothing to pay with')
       options.charge?.paymentBegins(orderId)
       await payment.wechat(order)
       options.charge?.paymentEnds('paid')

@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Id } from '@/api/types'
 import { ApiError } from '@/client/errors'
 import { pages, pressBack } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../tests/in-page'
 import { useStudio } from '../../../tests/studio'
-import { useCharge, type ChargeOptions } from './use-charge'
+import { doubts } from './doubts'
+import { paymentOutcome, useCharge, type ChargeOptions } from './use-charge'
 
 /** The member's list on the server, with an old entry. */
 let entries: number[]
@@ -128,3 +130,49 @@ test('a refusal and a cancelled payment leave no doubt, nor does the doubt of an
   await tap()
   expect(entries).toEqual([1, 2, 3, 4])
 })
+
+test('what the member had sent all the same leaves the order before it open', async () => {
+  const { tap, onFound } = await open(lookups)
+  await tap({ arrives: false, status: 504 })
+  const again = tap({ arrives: false, status: 504 })
+  // The first arrives while the member makes up their mind.
+  await vi.waitUntil(() => notices.dialogs[0])
+  entries.push(2)
+  await Promise.all([again, answerDialog(true)])
+  await tap()
+  expect([entries, onFound.mock.calls]).toEqual([[1, 2], [[2]]])
+})
+
+test.each([
+  ['an order', { findPaid: async (id: Id) => entries.includes(Number(id)) && Number(id) }],
+  ['a list', lookups],
+])('WeChat has the money before the studio knows: %s is looked at first', async (_, look) => {
+  const { charge, onFound } = await open(look)
+  const order = vi.fn(async () => {})
+  const pay = () => charge.send({ order, takesAtOnce: false, onAnswer: () => charge.paymentBegins(2) })
+  await pay()
+  charge.paymentEnds('paid')
+  await Promise.all([pay(), answerDialog(false)])
+  entries.push(2)
+  await pay()
+  expect([order.mock.calls.length, onFound.mock.calls]).toEqual([1, [[2]]])
+
+  // Who has read that it went through, on its result page or in the list, may want another.
+  await pay()
+  charge.paymentEnds('paid')
+  entries.push(3)
+  if ('findPaid' in look) doubts.settle('2')
+  await pay()
+  expect(order).toHaveBeenCalledTimes(3)
+})
+
+test.each(['cancelled', paymentOutcome({ code: 'unavailable' })] as const)(
+  'a payment that took nothing (%s) needs no question, though nobody can look',
+  async (outcome) => {
+    const { charge, tap } = await open({ findPaid: () => Promise.reject(new ApiError(500)) })
+    charge.paymentBegins(2)
+    charge.paymentEnds(outcome)
+    await tap()
+    expect([entries, notices.dialogs]).toEqual([[1, 2], []])
+  },
+)

@@ -9,7 +9,8 @@ import { useBusy } from '../asking/use-busy'
 import { applePurchases } from './apple-purchases'
 import { doubts, type Doubt } from './doubts'
 
-type Lookup<Found> = Promise<Found | false | undefined>
+/** Null: the studio has turned it down or given the money back, and nothing is open any more. */
+type Lookup<Found> = Promise<Found | false | undefined | null>
 
 export interface ChargeOptions<Found, Before> {
   /** Names what the member wants, the same on every visit: "booking 7". */
@@ -31,13 +32,18 @@ export interface ChargeOptions<Found, Before> {
 /** What the ways to pay tell a charge. */
 export interface PaymentWitness {
   paymentBegins(orderId?: Id): void
-  /** `unknown`: it reported failure, which the money may not know. */
-  paymentEnds(outcome: 'paid' | 'cancelled' | 'unknown'): void
+  /**
+   * `paid`: WeChat says so, and the studio will hear of it; `confirmed`: the studio itself does. `unknown`: it
+   * reported failure, which the money may not know.
+   */
+  paymentEnds(outcome: 'paid' | 'confirmed' | 'cancelled' | 'unknown'): void
 }
 
-/** Of a payment that rejected. */
+/** Of a payment that rejected. One that never began took nothing, either. */
 export const paymentOutcome = (error: unknown) =>
-  ['cancel', 'not-installed'].includes(String((error as { code?: unknown }).code)) ? 'cancelled' : 'unknown'
+  ['cancel', 'not-installed', 'unavailable'].includes(String((error as { code?: unknown }).code))
+    ? 'cancelled'
+    : 'unknown'
 
 /** For a look at an order: an empty answer doesn't say that it is unpaid. */
 export function certain<Answer>(answer: Answer) {
@@ -74,22 +80,34 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
   onBackPress(() => isUnderWay)
 
   /** Rejects when nobody can tell. */
-  async function lookUp({ orderId, before }: Doubt<Before>): Lookup<Found> {
+  async function lookUp({ orderId, before, isPaid }: Doubt<Before>): Lookup<Found> {
     if (orderId !== undefined) await quietly(applePurchases.confirmAll)
     if (orderId !== undefined && findPaid) return quietly(() => findPaid(orderId))
-    if (find && (before !== undefined || !options.before)) return quietly(() => find(before as Before))
-    throw new Error('There is no list to look in')
+    if (!find || (before === undefined && options.before)) throw new Error('There is no list to look in')
+    const found = await quietly(() => find(before as Before))
+    // The list has shown the member what was paid: who taps now wants another.
+    return found && isPaid ? null : found
+  }
+
+  async function lookUpAll(doubt: Doubt<Before>): Lookup<Found> {
+    const found = await lookUp(doubt)
+    return found || !doubt.earlier ? found : lookUpAll(doubt.earlier)
   }
 
   /** What an earlier try has brought about, or whether another may go out. */
   async function settle(doubt: Doubt<Before>): Promise<{ found?: Found; mayOrder?: boolean }> {
     try {
-      const found = await withLoading('正在确认上次提交', () => lookUp(doubt))
+      const found = await withLoading('正在确认上次提交', () => lookUpAll(doubt))
       if (found) return { found }
-      if (doubts.isUnsettled(doubt)) return { mayOrder: await askMember() }
+      if (found !== null && doubts.isUnsettled(doubt)) {
+        // The member learns only now that it wasn't there.
+        doubts.put(wish, Object.assign(doubt, { isPaid: false }))
+        return { mayOrder: await askMember() }
+      }
       earlier = undefined
       return { mayOrder: true }
     } catch (error) {
+      if (doubt.isCancelled) return { mayOrder: true }
       if (!(error as ApiError).isNetworkError) return { mayOrder: await askMember() }
       toast(unknownOutcome)
       return {}
@@ -112,8 +130,9 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
 
   async function noteWhatIsHeld() {
     if (!options.before) return undefined
+    const isMinor = (error: ApiError) => !error.isNetworkError
     try {
-      return await withLoading(waiting, async () => options.before?.())
+      return await withLoading(waiting, async () => quietly(() => options.before?.(), isMinor))
     } catch (error) {
       if ((error as ApiError).isNetworkError) throw error
       noteFailure(error)
@@ -141,7 +160,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     if (!page.alive) return
 
     // Raised beforehand: the app may be closed while it waits.
-    if (takesAtOnce) doubts.raise(wish, { before })
+    if (takesAtOnce) doubts.raise(wish, { before, earlier })
     try {
       const isUnknown = (error: unknown) => takesAtOnce && !isRefusal(error)
       const answer = await withLoading(waiting, () => quietly(order, isUnknown))
@@ -150,7 +169,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     } catch (error) {
       // Only a refusal says that nothing was taken.
       if (takesAtOnce && !isRefusal(error)) {
-        doubts.raise(wish, { before })
+        doubts.raise(wish, { before, earlier })
         return void toast(unknownOutcome)
       }
       doubts.put(wish, earlier)
@@ -167,13 +186,13 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     })
 
   const witness: PaymentWitness = {
-    paymentBegins: (orderId = '') => doubts.raise(wish, { orderId, before }),
+    paymentBegins: (orderId = '') => doubts.raise(wish, { orderId, before, earlier }),
     paymentEnds(outcome) {
       const isCancelled = outcome === 'cancelled'
       // Where a look costs the member nothing, even a cancelled payment is looked at.
-      if (outcome === 'paid') doubts.put(wish)
+      if (outcome === 'confirmed') doubts.put(wish)
       else if (isCancelled && (earlier || !(find || findPaid))) doubts.put(wish, earlier)
-      else doubts.raise(wish, { ...doubts.about(wish), isCancelled })
+      else doubts.raise(wish, { ...doubts.about(wish), isCancelled, isPaid: outcome === 'paid' })
     },
   }
   return reactive({ busy, send, ...witness })

@@ -85,7 +85,7 @@ export function useIapPayment(
     cache.add(transaction)
     const answer = await confirm(transaction)
     if (answer.errcode !== 0) return
-    options.charge?.paymentEnds('paid')
+    options.charge?.paymentEnds('confirmed')
     hideLoading()
     options.onSuccess?.(answer)
   }

@@ -136,6 +136,7 @@ export function useSignUp(state: FlowState) {
       await page.wait(confirming.every)
       if (isConfirming.value) await quietly(standing.run)
     }
+    if (hasPaid.value && flow.value?.isSettled) charge.paymentEnds('confirmed')
   }
 
   return reactive({ form, submitStep, isConfirming, busy: computed(() => charge.busy) })

@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
 import type { BookingOrder } from '@/api/records/bookings'
 import type { Id } from '@/api/types'
-import { usePoll } from '@/hooks/asking/use-poll'
+import { useOrderPoll } from '@/hooks/trade/use-order-poll'
 
 interface Outcome {
   state: 'success' | 'failed' | 'waiting'
@@ -41,7 +41,7 @@ export function outcomeOf(status: number | undefined, submitted: Pick<Outcome, '
 
 /** Asks for some seconds whether an order has reached its coach. */
 export function useBookingResult(id: Id, hall_id: Id, submitted: Pick<Outcome, 'title' | 'text'>) {
-  const poll = usePoll(() => privateCourseApi.resultDetail({ id, hall_id }), {
+  const poll = useOrderPoll(id, () => privateCourseApi.resultDetail({ id, hall_id }), {
     plan: 'short',
     until: (order) => outcomeOf(statusOf(order), submitted).state === 'success',
   })

@@ -57,15 +57,15 @@ const forms = {
   VITE_CUSTOMER_USER_ID: form(/^C2C\S+$/, '"C2C" and a user id'),
   VITE_IM_GROUP_AVATAR: address,
 
-  VITE_MAP_URL: folder,
-  VITE_MAP_KEY: key,
+  VITE_MAP_URL: needed(folder),
+  VITE_MAP_KEY: needed(key),
   VITE_POLICY_HOST: needed(folder),
   VITE_ICP_NUMBER: text,
-  VITE_ICP_LOOKUP_URL: common(address),
+  VITE_ICP_LOOKUP_URL: common(needed(address)),
   VITE_INVOICE_COMPANY: text,
   VITE_INVOICE_TAX_NUMBER: text,
 
-  VITE_SLOGAN: common(text),
+  VITE_SLOGAN: common(needed(text)),
   VITE_OFFICIAL_ACCOUNT_QR: path,
   VITE_OFFICIAL_ACCOUNT_BACKGROUND: path,
 

@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { CardOnSale } from '@/api/CourseCardApi'
+import { appConfig } from '@/config/app'
 import { handOver, pages, phone, storage } from '@/shell'
 import { useAppStore } from '@/store'
 import { enterAs } from '@/ums/demo'
@@ -72,6 +73,17 @@ test('cards show before the packages, and open only once those are there', async
 test('cards are sold though the packages fail', async () => {
   line.trouble = ({ path }) => (path.endsWith('promotion-list') ? refusal(500) : undefined)
   expect(await (await open('hall_id=1&mode=1')).names()).toContain('团课十次卡')
+})
+
+test('without a web page that sells packages the cards stand alone, and open', async () => {
+  const { promotion_h5 } = appConfig
+  onTestFinished(() => void (appConfig.promotion_h5 = promotion_h5))
+  appConfig.promotion_h5 = ''
+  await enterAs('plain')
+  const { shop } = await open('hall_id=1&mode=1')
+  expect(shop.items.some(({ isPackage }) => isPackage)).toBe(false)
+  await shop.buyCardDetail(shop.items[0]!)
+  expect(pages().at(-1)?.route).toBe('pages/buyCard/detail/index')
 })
 
 test.each([

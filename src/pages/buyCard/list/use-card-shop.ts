@@ -4,6 +4,7 @@ import { courseCardApi } from '@/api/CourseCardApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { Hall } from '@/api/records/classes'
 import type { Id } from '@/api/types'
+import { appConfig } from '@/config/app'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
@@ -53,6 +54,8 @@ export function useCardShop() {
   async function loadPromotionList() {
     if (!hallId.value || !cardTabs[tab.value]!.packages) return []
     try {
+      // The studio's own web page sells them.
+      if (!appConfig.promotion_h5) return []
       return listOf(await courseCardApi.promotionlist({ hall_id: hallId.value })).map(packageItem)
     } finally {
       arePackagesKnown.value = true

@@ -30,6 +30,7 @@ export function useAuthorisation() {
 
   async function authorise() {
     if (!needLogin()) return
+    if (!appConfig.zq_h5) return toast('授权暂未开通')
     const account = former.value
     const sync = Number(account?.is_sync ?? -1)
     if (sync === 1) return toast('您已授权')

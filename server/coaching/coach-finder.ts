@@ -21,6 +21,8 @@ import { modeOf, type PrivateFields } from './private-wishes.ts'
 import { directionNamesOf, priceOf, privateOrgId, roster, type RosterCoach } from './roster.ts'
 
 const homeVisitKilometres = 10
+/** What Apple sells costs more than at the studio. */
+const appleRate = 1.1
 
 const intervalOf = ({ start, end }: Span) => ({ start_at: serverTime(start), end_at: serverTime(end) })
 
@@ -38,6 +40,7 @@ export function coachFinder({ get, post, use, now }: Studio) {
     return privateCourses.flatMap(({ id, name, minutes, rates, strength, introduction }) => {
       const cents = priceOf(coach, id, mode)
       if (cents === undefined) return []
+      const appleCents = Math.round(cents * appleRate)
       return {
         course_id: id,
         course_name: name,
@@ -49,8 +52,8 @@ export function coachFinder({ get, post, use, now }: Studio) {
         current_status: 1,
         onsite_distance_limit: homeVisitKilometres,
         ...(mode === classModes.online && {
-          apple_price: yuan(cents),
-          apple_product_id: appleProduct(`lumora.private.${coach.id}.${id}`, cents),
+          apple_price: yuan(appleCents),
+          apple_product_id: appleProduct(`lumora.private.${coach.id}.${id}`, appleCents),
         }),
       }
     })

@@ -82,9 +82,9 @@ test('on an iPhone, through Apple', async ({ page }) => {
   await radio(page, '120分钟').click()
   await button(page, '确定').click()
   await chooseStart(page, '10:00')
-  await total(page, '300.00')
+  await total(page, '330.00')
   await button(page, '去支付').click()
-  await pay(page, '¥300.00')
+  await pay(page, '¥330.00')
   await sees(page, '提交成功')
 })
 

@@ -13,7 +13,7 @@ export function useQuote<Question>(
   question: () => Question | undefined,
   ask: (question: Question) => Promise<PriceCalculation>,
   field?: 'actual_price' | 'actual_total',
-  applePrice: () => Amount | undefined = () => undefined,
+  applePrice: () => Amount | null | undefined = () => undefined,
 ) {
   const latest = useLatest(ask)
   const text = computed(() => JSON.stringify(question()))

@@ -114,11 +114,12 @@ export function priceRequest(
   member_point?: string,
 ): PrivatePriceRequest | undefined {
   const payment = paymentOf(checkout)
-  if (!payment) return undefined
-  // Apple has one product, and so one price, for all lengths.
-  const length = payment.channel === channels.apple ? undefined : fields.private_education_type
-  return { ...fields, private_education_type: length, type: 2, amount: 1, payment, member_point }
+  return payment && { ...fields, type: 2, amount: 1, payment, member_point }
 }
+
+/** Apple has one product, and so one price, for all lengths. */
+export const applePriceOf = ({ payType, isPaywelfare, course }: Checkout) =>
+  payType === 'apple' && !isPaywelfare ? course.price : undefined
 
 export function orderRequest(
   checkout: Checkout,

@@ -11,6 +11,7 @@ import { useQuote } from '@/hooks/trade/use-quote'
 import { onReshow, phone, push } from '@/shell'
 import { askCourseDetail } from '../course-detail'
 import {
+  applePriceOf,
   checkoutOf,
   isCourseCardUnavailable,
   isPayable,
@@ -104,7 +105,12 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
   const question = computed(
     () => state.value && priceRequest(state.value, fields.value, sold.memberPoint?.()),
   )
-  const quote = useQuote(() => question.value, calculatePrice, 'actual_total')
+  const quote = useQuote(
+    () => question.value,
+    calculatePrice,
+    'actual_total',
+    () => state.value && applePriceOf(state.value),
+  )
 
   return reactive({
     profile,

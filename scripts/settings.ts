@@ -53,7 +53,10 @@ const forms = {
 
   VITE_IM_SDK_APP_ID: form(/^\d{10}$/, 'a number of ten digits'),
   VITE_IM_USER_SIG_PATH: common(path),
-  VITE_IM_GROUPS: form(/^[^\s,]+(,[^\s,]+){4}$/, 'five group ids with commas between them'),
+  VITE_IM_GROUPS: form(
+    /^[^\s,]+(,[^\s,]+){4}$/,
+    'five group ids with commas between them, in a file in quotes for the sake of their "#"',
+  ),
   VITE_CUSTOMER_USER_ID: form(/^C2C\S+$/, '"C2C" and a user id'),
   VITE_IM_GROUP_AVATAR: address,
 

@@ -15,7 +15,8 @@ test('a mouse drags a row and the page as a finger does, and a drag is no tap', 
   }
   await expect(last).toBeInViewport()
   await expect(tiles.first()).toHaveAttribute('aria-pressed', 'true')
-  await last.click()
+  // The click that a key makes isn't the drag's.
+  await last.press('Enter')
   await expect(last).toHaveAttribute('aria-pressed', 'true')
 })
 

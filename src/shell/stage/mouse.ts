@@ -28,7 +28,24 @@ addEventListener(
   },
   true,
 )
-addEventListener('mouseup', letGo, true)
+addEventListener(
+  'mouseup',
+  () => {
+    letGo()
+    // The click that ends a drag comes at once. A later one is meant, be it by a key.
+    setTimeout(() => (dragged = false))
+  },
+  true,
+)
+// Released over a menu of the system, which keeps that for itself: nobody else has heard of it either.
+addEventListener(
+  'pointermove',
+  ({ buttons, clientX, clientY }) => {
+    if (!from || buttons) return
+    from.target.dispatchEvent(new MouseEvent('mouseup', { bubbles: true, clientX, clientY }))
+  },
+  true,
+)
 
 addEventListener('touchmove', (event) => (touch = event), true)
 // Heard after the touch that the emulator makes of it: a control that keeps that for itself keeps the page still.

@@ -1,6 +1,7 @@
 import { parseAddress, type Query } from './navigation/address'
 import { navigationIdle } from './navigation/navigation'
 import { setForeground } from './navigation/stack'
+import { notices } from './notices'
 import { tellAll } from './page/page'
 
 const listeners = { launch: new Set<() => void>(), show: new Set<() => void>(), hide: new Set<() => void>() }
@@ -14,7 +15,11 @@ export const onAppHide = (fn: () => void) => listeners.hide.add(fn)
 
 let hasLaunched = false
 let inFront = false
-let handedOver = 0
+/** The other apps that have yet to answer. */
+const handedOver = new Set<symbol>()
+/** Whoever comes back by the phone's own switcher may leave an app that never answers. In ms. */
+const patience = 3000
+let silence: ReturnType<typeof setTimeout>
 
 async function appear() {
   // The first show is for listeners that register at the start: a link may come before them.
@@ -36,7 +41,8 @@ async function disappear() {
  * first; only then is the app shown again, and the page with it if it is still the top one.
  */
 export async function handOver<T>(run: () => Promise<T>): Promise<T> {
-  handedOver++
+  const other = Symbol()
+  handedOver.add(other)
   await disappear()
   try {
     return await run()
@@ -44,15 +50,24 @@ export async function handOver<T>(run: () => Promise<T>): Promise<T> {
     setTimeout(async () => {
       // A page that leaves when it is told the outcome must not be shown once more on its way.
       await navigationIdle()
-      handedOver--
-      if (!handedOver && document.visibilityState === 'visible') void appear()
+      handedOver.delete(other)
+      if (!handedOver.size && document.visibilityState === 'visible') void appear()
     })
   }
 }
 
-/** The system has brought the app to the front, or put it away. A hand-over tells of that by itself. */
+/** The system has brought the app to the front, or put it away. A hand-over tells of that by itself, if it ends. */
 export function followForeground(isInFront: boolean) {
-  if (!handedOver) void (isInFront ? appear() : disappear())
+  clearTimeout(silence)
+  if (!handedOver.size) void (isInFront ? appear() : disappear())
+  else if (isInFront) silence = setTimeout(stopWaiting, patience)
+}
+
+function stopWaiting() {
+  // A stand-in's screen is still to be answered.
+  if (notices.screens) return
+  handedOver.clear()
+  void appear()
 }
 
 /** Another app follows a link of this one's scheme: the system brings it to the front with the link. */

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { payment, type AppOrderData } from '@/platform/payment'
 import { back, handOver, pages } from '@/shell'
+import { followForeground } from '@/shell/life'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { inPage } from '../../../tests/in-page'
@@ -38,6 +39,19 @@ test.each([
   await handOver(async () => {})
   await later()
   expect(steps).toHaveLength(2)
+})
+
+test('who comes back from a WeChat that never answers goes on all the same', async () => {
+  vi.spyOn(payment, 'wechat').mockImplementation(() => handOver(() => new Promise(() => {})))
+  const onReturn = vi.fn()
+  const charge = { paymentBegins: vi.fn(), paymentEnds: vi.fn() }
+  const { requestWechatPayment } = await inPage(() => useAppPayment({ charge, onReturn }))
+  const isPaid = requestWechatPayment(order)
+  await later()
+  followForeground(true)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await isPaid).toBe(false)
+  expect([onReturn.mock.calls.length, charge.paymentEnds.mock.calls]).toEqual([1, [['unknown']]])
 })
 
 test('a reaction of the page stands for the toast and the return', async () => {

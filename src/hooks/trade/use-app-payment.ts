@@ -26,8 +26,11 @@ export function useAppPayment(
   } = {},
 ) {
   const isAppPayment = ref(false)
+  let giveUp = () => {}
 
   onShow(() => {
+    // The outcome comes before the return. When it didn't, it never will.
+    giveUp()
     if (!isAppPayment.value) return
     isAppPayment.value = false
     options.onReturn?.()
@@ -42,7 +45,10 @@ export function useAppPayment(
     try {
       if (!order) throw new ServiceError('unavailable', 'This order carries nothing to pay with')
       options.charge?.paymentBegins(orderId)
-      await payment.wechat(order)
+      const silence = new Promise<never>(
+        (_, reject) => (giveUp = () => reject(new Error('WeChat is silent'))),
+      )
+      await Promise.race([payment.wechat(order), silence])
       options.charge?.paymentEnds('paid')
       return true
     } catch (reason) {

@@ -35,7 +35,13 @@ async function visit(page: Page, { as, address, choose }: Shop) {
 }
 
 async function submit(page: Page, { buttons }: Shop) {
-  for (const name of buttons) await top(page).getByRole('button', { name }).click()
+  for (const name of buttons) {
+    const action = top(page).getByRole('button', { name })
+    await action.waitFor()
+    // Nothing is ordered before its price is there.
+    await expect(top(page).getByRole('img', { name: '正在计算价格' })).toBeHidden()
+    await action.click()
+  }
 }
 
 const agree = (page: Page) =>

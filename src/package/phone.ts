@@ -7,6 +7,7 @@ import { ScreenOrientation } from '@capacitor/screen-orientation'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { StatusBar, Style } from '@capacitor/status-bar'
 import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
+import { useDebounceFn, useEventListener } from '@vueuse/core'
 import { watch } from 'vue'
 import { appConfig } from '@/config/app'
 import { apps, wechatApp } from '@/platform/apps'
@@ -19,12 +20,11 @@ import { screen } from '@/platform/screen'
 import { ServiceError } from '@/platform/service'
 import { handOver, openFromOutside, phone, pressBack } from '@/shell'
 import { replaceTransport } from '@/shell/http'
-import { followForeground } from '@/shell/life'
 import { hidesStatusBar } from '@/shell/page/page'
 import { topPage } from '@/shell/navigation/stack'
 import { createLogger } from '@/utils/log'
 import { saveToAlbum } from './album'
-import { androidPermissions, takePicture } from './permissions'
+import { androidPermissions, pick, takePicture } from './permissions'
 import { browse, frameOnlyOwnPages } from './web-pages'
 
 const log = createLogger('Phone')
@@ -38,8 +38,9 @@ export async function handInPhone() {
     os: Capacitor.getPlatform() === 'ios' ? 'ios' : 'android',
     isPackage: true,
     published: true,
-    statusBarHeight: (await attempt(StatusBar.getInfo()))?.height ?? 0,
+    statusBarHeight: 0,
   })
+  await measureStatusBar()
   device.use({ closeSplash: () => void attempt(SplashScreen.hide()) })
   screen.use({
     lockPortrait: () => void attempt(ScreenOrientation.lock({ orientation: 'portrait-primary' })),
@@ -49,7 +50,7 @@ export async function handInPhone() {
   media.use({ saveToAlbum })
   permissions.use({ openSettings })
   if (phone.os === 'android') {
-    media.use({ takePicture })
+    media.use({ takePicture, pick })
     permissions.use(androidPermissions)
   }
   apps.use({ open: leaveFor, call: (number) => leaveFor(`tel:${number}`) })
@@ -60,12 +61,20 @@ export async function handInPhone() {
   void App.addListener('backButton', async () => {
     if (!(await pressBack('system'))) await App.exitApp()
   })
+  // No sign that the app is left: an iPhone calls it inactive whenever the system asks something over it.
   void App.addListener('appStateChange', ({ isActive }) => {
-    followForeground(isActive)
     if (isActive) void lookForWechat()
   })
+  // The system takes a moment to turn its bars, too.
+  useEventListener('resize', useDebounceFn(measureStatusBar, 500))
   followStatusBar()
   replaceTransport(sendNatively)
+}
+
+/** A phone that starts the app lying on its side has no status bar, or a lower one, until the app turns upright. */
+async function measureStatusBar() {
+  const height = (await attempt(StatusBar.getInfo()))?.height
+  if (height) phone.statusBarHeight = height
 }
 
 /** The system picks the app for an address: a store, the browser, WeChat. */

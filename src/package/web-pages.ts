@@ -20,7 +20,7 @@ export async function browse(url: string) {
       ? [
           Browser.addListener('browserFinished', comeBack),
           // The page has led back into the app, over which iOS leaves the browser standing.
-          App.addListener('appUrlOpen', () => void Browser.close().finally(comeBack)),
+          App.addListener('appUrlOpen', () => void Browser.close().then(comeBack, comeBack)),
         ]
       : // There the browser covers the whole app, and tells of its end too early or not at all.
         [App.addListener('resume', comeBack)]

@@ -40,7 +40,8 @@ for (const system of ['android', 'ios'] as const) {
       await expect(page).toHaveURL(/index\/index$/)
       await phone.putAway()
     }
-    expect(phone.asked('ScreenOrientation.lock')).toHaveLength(2)
+    // An iPhone shows the app before it knows of the link, and once more with it.
+    expect(phone.asked('ScreenOrientation.lock')).toHaveLength(system === 'ios' ? 3 : 2)
   })
 
   test(`a stranger’s page stays out of the app, and leaves nothing behind (${system})`, async ({ page }) => {
@@ -49,16 +50,17 @@ for (const system of ['android', 'ios'] as const) {
     await phone.launch(webPage(url))
     await expect.poll(() => phone.asked('Browser.open')).toEqual([{ url }])
     await expect(page.locator('iframe')).toHaveCount(0)
-    await phone.tell(system === 'ios' ? 'Browser.browserFinished' : 'App.resume')
+    await phone.closeBrowser()
     await expect(page).toHaveURL(/index\/index$/)
 
-    // This time the page leads back by a link of the app, over which iOS leaves the browser standing.
-    await phone.tell('App.appUrlOpen', { url: webPage(url) })
+    // This time the pages lead back by links of the app, over which iOS leaves the browser standing.
+    await phone.bringBack(webPage(url))
     await expect.poll(() => phone.asked('Browser.open')).toHaveLength(2)
-    await phone.tell('App.appUrlOpen', { url: 'lumora://pages/news/index' })
-    if (system === 'android') await phone.tell('App.resume')
+    await phone.bringBack(webPage(`${url}&b=2`))
+    await expect.poll(() => phone.asked('Browser.open')).toHaveLength(3)
+    await phone.bringBack('lumora://pages/news/index')
     await expect(page).toHaveURL(/news\/index$/)
-    expect(phone.asked('Browser.close')).toHaveLength(system === 'ios' ? 1 : 0)
+    expect(phone.asked('Browser.close')).toHaveLength(system === 'ios' ? 2 : 0)
     await page.goBack()
     await expect(page).toHaveURL(/index\/index$/)
   })
@@ -89,6 +91,7 @@ test('a page on a host of the studio hears of the member and of a failed payment
   }
   await logIn(page, phone)
   await phone.launch(webPage(`${server}/offer`))
+  await expect(page).toHaveURL(/webview\/index/)
   await expect(top(page).getByRole('heading')).toHaveText('公益卡')
 
   const web = page.frameLocator('iframe')

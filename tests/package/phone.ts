@@ -43,8 +43,8 @@ const app = 'https://localhost'
 /** A GET goes by this path of the app's own, and leaves through the system from there. */
 const proxy = '/_capacitor_http_interceptor_'
 
-/** Events that wait for their first listener, where nobody listened when they came. */
-const retained = ['App.appUrlOpen', 'App.backButton']
+/** Waits for its first listener, where nobody listened when it came. All others are lost. */
+const retained = 'App.appUrlOpen'
 
 const bridge: Record<System, string> = {
   android: `
@@ -71,16 +71,32 @@ export async function createPhone(page: Page, system: System = 'android') {
   const plugins: Record<string, (options: Record<string, string>) => unknown> = {
     'AppLauncher.canOpenUrl': () => ({ value: true }),
     'AppLauncher.openUrl': () => ({ completed: true }),
+    'Browser.open': () => {
+      if (system === 'android') return void putAway()
+      // On an iPhone it lies over the app, which stays in front.
+      if (isBrowsing) throw new Error('Unable to display URL')
+      isBrowsing = true
+    },
+    'Browser.close': () => {
+      if (!isBrowsing) throw new Error('No active window to close!')
+      isBrowsing = false
+    },
     'Camera.checkPermissions': () => ({ camera: 'granted', photos: 'granted' }),
     'Camera.requestPermissions': () => ({ camera: 'granted', photos: 'granted' }),
     'CapacitorHttp.request': (options) => sendNatively(options as unknown as NativeRequest),
-    'Media.getAlbumsPath': () => ({ path: '/storage/emulated/0/Android/media/com.lumora.android' }),
+    'Media.getAlbumsPath': () => {
+      if (system === 'ios') throw new Error('Not implemented on iOS.')
+      return { path: '/storage/emulated/0/Android/media/com.lumora.android' }
+    },
     'Microphone.checkPermissions': () => ({ microphone: 'granted' }),
     'Microphone.requestPermissions': () => ({ microphone: 'granted' }),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: safe.get(prefixedKey!) ?? null }),
     'SecureStorage.internalSetItem': ({ prefixedKey, data }) => void safe.set(prefixedKey!, data!),
-    'StatusBar.getInfo': () => ({ visible: true, overlays: true, height: 24 }),
+    // An iPhone that lies on its side shows none.
+    'StatusBar.getInfo': () => ({ height: system === 'ios' ? (isUpright() ? 47 : 0) : 24 }),
   }
+  const isUpright = () => page.viewportSize()!.height > page.viewportSize()!.width
+  let isBrowsing = false
   const safe = new Map<string, string>()
   const calls: { name: string; options: Record<string, string> }[] = []
   const listeners = new Map<string, string[]>()
@@ -118,7 +134,7 @@ export async function createPhone(page: Page, system: System = 'android') {
   /** Tells the app's listeners of `Plugin.event`. */
   async function tell(event: string, data: Data = {}) {
     const heard = listeners.get(event) ?? []
-    if (!heard.length && retained.includes(event)) waiting.set(event, [...(waiting.get(event) ?? []), data])
+    if (!heard.length && event === retained) waiting.set(event, [...(waiting.get(event) ?? []), data])
     const results = heard.map((callbackId) => ({ callbackId, success: true, save: true, data }))
     await page.evaluate((results) => results.forEach((result) => Capacitor.fromNative(result)), results)
   }
@@ -128,6 +144,22 @@ export async function createPhone(page: Page, system: System = 'android') {
       Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
       document.dispatchEvent(new Event('visibilitychange'))
     }, state)
+
+  /** Another app comes to the front. */
+  async function putAway() {
+    await tell('App.appStateChange', { isActive: false })
+    await show('hidden')
+  }
+
+  /** An iPhone shows the app before it hands over the link, Android afterwards. */
+  async function bringBack(link?: string) {
+    if (system === 'ios') await show('visible')
+    if (link) await tell('App.appUrlOpen', { url: link })
+    await tell('App.appStateChange', { isActive: true })
+    if (system === 'ios') return
+    await tell('App.resume')
+    await show('visible')
+  }
 
   async function send(url: string, init: RequestInit) {
     const server = servers[new URL(url).origin]
@@ -188,16 +220,18 @@ export async function createPhone(page: Page, system: System = 'android') {
       if (link) waiting.set('App.appUrlOpen', [{ url: link }])
       await page.goto(app)
     },
-    /** Another app comes to the front. */
-    async putAway() {
+    putAway,
+    bringBack,
+    /** An iPhone asks something over the app, and calls it inactive meanwhile. */
+    async ask() {
       await tell('App.appStateChange', { isActive: false })
-      await show('hidden')
-    },
-    /** The app hears of the link before it is in front again. */
-    async bringBack(link?: string) {
-      if (link) await tell('App.appUrlOpen', { url: link })
       await tell('App.appStateChange', { isActive: true })
-      await show('visible')
+    },
+    /** The member closes the browser that covers the app. */
+    async closeBrowser() {
+      if (system === 'android') return bringBack()
+      isBrowsing = false
+      await tell('Browser.browserFinished')
     },
   }
 }

@@ -59,6 +59,8 @@ export const facts = {
     features: ['camera', 'camera.autofocus'],
     /** Other apps whose presence may be asked for. */
     knownApps: ['com.tencent.mm'],
+    /** What the app has others do. The camera's plug-in names its own. */
+    knownActions: ['android.media.action.VIDEO_CAPTURE'],
     statisticsChannel: 'default',
   },
 

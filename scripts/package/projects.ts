@@ -4,7 +4,7 @@ import { renewText, renewValues } from './renew.ts'
 
 /** Writes our facts into the Android project that Capacitor has made. */
 export function fitAndroid(project: string, settings: Settings) {
-  const { version, permissions, features, knownApps } = facts.android
+  const { version, permissions, features, knownApps, knownActions } = facts.android
   const links = `
             <intent-filter>
                 <action android:name="android.intent.action.VIEW" />
@@ -17,6 +17,7 @@ export function fitAndroid(project: string, settings: Settings) {
     ...permissions.map((name) => `<uses-permission android:name="android.permission.${name}" />`),
     ...features.map((name) => `<uses-feature android:name="android.hardware.${name}" />`),
     ...knownApps.map((name) => `<queries><package android:name="${name}" /></queries>`),
+    ...knownActions.map((name) => `<queries><intent><action android:name="${name}" /></intent></queries>`),
   ]
   renewText(
     `${project}/app/src/main/AndroidManifest.xml`,

@@ -1,6 +1,7 @@
 import { Camera, CameraResultType, CameraSource } from '@capacitor/camera'
 import { Microphone } from '@mozartec/capacitor-microphone'
 import { permissions, whileAsking, type Permissions } from '@/platform/permissions'
+import { media, type PickOptions } from '@/platform/pictures/media'
 import { ServiceError } from '@/platform/service'
 
 const camera = 'android.permission.CAMERA'
@@ -40,4 +41,16 @@ export async function takePicture(): Promise<File[]> {
     // The member took none.
     return []
   }
+}
+
+const { pick: pickInWebView } = media
+
+/** Nor does its way to film: here it is only used where the system lets it, or would ask. */
+export async function pick(options: PickOptions) {
+  const films = options.kind === 'video' && options.from === 'camera'
+  if (films && (await permissions.stateOf(camera)) === 'denied') {
+    const isAllowed = await whileAsking(camera, async () => true).catch(() => false)
+    if (!isAllowed) return []
+  }
+  return pickInWebView(options)
 }

@@ -57,7 +57,7 @@ export async function handOver<T>(run: () => Promise<T>): Promise<T> {
 }
 
 /** The system has brought the app to the front, or put it away. A hand-over tells of that by itself, if it ends. */
-function followForeground(isInFront: boolean) {
+export function followForeground(isInFront: boolean) {
   clearTimeout(silence)
   if (!handedOver.size) void (isInFront ? appear() : disappear())
   else if (isInFront) silence = setTimeout(stopWaiting, patience)

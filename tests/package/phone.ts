@@ -46,6 +46,9 @@ const proxy = '/_capacitor_http_interceptor_'
 /** Waits for its first listener, where nobody listened when it came. All others are lost. */
 const retained = 'App.appUrlOpen'
 
+/** In px. An iPhone that lies on its side shows none. */
+const statusBar = { android: 24, ios: 47 }
+
 const bridge: Record<System, string> = {
   android: `
     androidBridge = { postMessage: (message) => reachPhone(JSON.parse(message)) }
@@ -92,10 +95,9 @@ export async function createPhone(page: Page, system: System = 'android') {
     'Microphone.requestPermissions': () => ({ microphone: 'granted' }),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: safe.get(prefixedKey!) ?? null }),
     'SecureStorage.internalSetItem': ({ prefixedKey, data }) => void safe.set(prefixedKey!, data!),
-    // An iPhone that lies on its side shows none.
-    'StatusBar.getInfo': () => ({ height: system === 'ios' ? (isUpright() ? 47 : 0) : 24 }),
+    'StatusBar.getInfo': () => ({ height: system === 'ios' && liesOnSide() ? 0 : statusBar[system] }),
   }
-  const isUpright = () => page.viewportSize()!.height > page.viewportSize()!.width
+  const liesOnSide = () => page.viewportSize()!.width > page.viewportSize()!.height
   let isBrowsing = false
   const safe = new Map<string, string>()
   const calls: { name: string; options: Record<string, string> }[] = []

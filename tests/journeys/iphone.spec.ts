@@ -2,6 +2,7 @@ import { button, expect, pay, tap, test, top } from './journey'
 
 /** Each member holds coupons for what they buy here, and some links promise a lower price: Apple knows of neither. */
 const cards = 'pages/buyCard/detail/index'
+const scannedPlan = encodeURIComponent('https://lumora.test/plan?spec_id=103&hall_id=1&installment_id=10303')
 const shops = [
   { shop: 'VIP', as: 'plain', at: 'pages/users/vip/index', sum: '228', action: '立即开通', agree: true },
   { shop: 'an online card', as: 'plain', at: `${cards}?id=401&hall_id=4`, sum: '148.00' },
@@ -10,12 +11,14 @@ const shops = [
     as: 'plain',
     at: `${cards}?id=402&hall_id=4&temporary_discount_id=1`,
     sum: '488.00',
+    isTold: true,
   },
   {
     shop: 'a card in instalments',
     as: 'coach',
-    at: `${cards}?id=103&hall_id=1&installment_id=10303`,
+    at: `pages/buyCard/detail/installment?q=${scannedPlan}`,
     sum: '2880.00',
+    isTold: true,
   },
   {
     shop: 'a recharge',
@@ -35,11 +38,16 @@ const shops = [
   },
 ]
 
-for (const { shop, as, at, sum, open, action = '确认协议并购买', agree } of shops) {
+for (const { shop, as, at, sum, open, action = '确认协议并购买', agree, isTold } of shops) {
   test(`on an iPhone ${shop} costs what Apple takes`, async ({ page }) => {
     await page.goto(`/?as=${as}&os=ios#/${at}`)
     if (open) await button(page, open).click()
     if (agree) await tap(page, '阅读并同意')
+    if (isTold) {
+      const note = page.getByRole('dialog', { name: '优惠提示' })
+      await expect(note).toContainText('按统一价格收费')
+      await note.click({ position: { x: 195, y: 100 } })
+    }
     await expect(button(page, action)).toBeEnabled()
     await expect(top(page)).toContainText(sum)
     await expect(top(page).getByText(/张可用/)).toBeHidden()

@@ -59,7 +59,8 @@ export const paysWithApple = ({
   isIos,
   isStudio,
   welfare,
-}: Pick<Purchase, 'isIos' | 'isStudio' | 'welfare'>) => isIos && !isStudio && !welfare.offered.length
+}: Pick<Purchase, 'isIos' | 'isStudio'> & { welfare?: Welfare }) =>
+  isIos && !isStudio && !welfare?.offered.length
 
 export const purchaseRequest = (purchase: Purchase, code?: string): CardPurchaseRequest => ({
   ...priceRequest(purchase),

@@ -121,6 +121,7 @@ test.each([
   const pay = vi.spyOn(appleIap, 'pay').mockRejectedValue(new ServiceError('cancel', ''))
   const { offer, buying, total } = await open(query)
   expect(await total()).toBe(price)
+  expect(offer.linkError).toContain('统一价格')
   await buying.payCard()
   expect(pay).toHaveBeenCalledOnce()
   expect([offer.coupons.list, offer.purchase?.plan]).toEqual([[], undefined])

@@ -95,6 +95,13 @@ export function useCardOffer() {
     () => (isByApple.value ? purchase.value?.card.price : undefined),
   )
 
+  /** Why a link that promised a lower price doesn't keep it. */
+  const linkError = computed(() => {
+    if (card.value?.temporary_discount_error) return card.value.temporary_discount_error
+    const isIgnored = (discountId || linkedPlan) && card.value && welfare.isChecked && isByApple.value
+    return isIgnored ? 'App Store 按统一价格收费，不适用链接中的优惠或分期' : ''
+  })
+
   /** A coupon and welfare cards don't pay together. */
   function selectBizCard(ids: number[]) {
     coupons.chosenId = undefined
@@ -128,7 +135,7 @@ export function useCardOffer() {
     if (welfare.chosen.length) void quote.askAgain()
   })
 
-  return reactive({ card, purchase, quote, coupons, welfare, selectBizCard, jumpsMent })
+  return reactive({ card, purchase, quote, coupons, welfare, linkError, selectBizCard, jumpsMent })
 }
 
 export type CardOffer = ReturnType<typeof useCardOffer>

@@ -3,9 +3,10 @@ import { courseCardApi } from '@/api/CourseCardApi'
 import type { InstallmentPlan } from '@/api/records/course-cards'
 import type { Id } from '@/api/types'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { paysWithApple } from '@/hooks/trade/cards/card-checkout'
 import { heldInstallments } from '@/hooks/trade/cards/held-installments'
 import { orderOrigin } from '@/hooks/trade/order-origin'
-import { backOrHome, pages, replace, storage, usePage } from '@/shell'
+import { backOrHome, pages, phone, replace, storage, usePage } from '@/shell'
 import { parseScannedLink } from '@/utils/codes'
 import { knownId, sameId } from '@/utils/ids'
 
@@ -33,7 +34,13 @@ export function useInstallmentChoice() {
     return { isCounted: type === 1, plans: given ? [given] : plans }
   }
   const offer = useLatest(loadPlans)
-  void offer.run()
+  const openCard = (installment_id?: Id) =>
+    replace('/pages/buyCard/detail/index', { id: spec_id, hall_id, installment_id })
+
+  // Apple takes no instalments. The card's page says so, and names the price.
+  const isStudio = storage.get('course_mode') === '1'
+  if (!held && paysWithApple({ isIos: phone.os === 'ios', isStudio })) void openCard(givenPlan)
+  else void offer.run()
 
   const index = ref(0)
   const plan = computed(() => offer.value?.plans[index.value])
@@ -42,7 +49,7 @@ export function useInstallmentChoice() {
     const installment_id = plan.value?.id
     storage.set('is_install', installment_id)
     if (!isFromMP || pages().length > 1) return backOrHome()
-    return replace('/pages/buyCard/detail/index', { id: spec_id, hall_id, installment_id })
+    return openCard(installment_id)
   }
 
   return reactive({

@@ -37,12 +37,11 @@ addEventListener(
   },
   true,
 )
-// Released over a menu of the system, which keeps that for itself: nobody else has heard of it either.
+// A menu of the system keeps the button's release to itself: told here, before the mouse that moves on drags anything.
 addEventListener(
   'pointermove',
   ({ buttons, clientX, clientY }) => {
-    if (!from || buttons) return
-    from.target.dispatchEvent(new MouseEvent('mouseup', { bubbles: true, clientX, clientY }))
+    if (from && !buttons) document.dispatchEvent(new MouseEvent('mouseup', { clientX, clientY }))
   },
   true,
 )

@@ -49,7 +49,7 @@ test.each([
   expect([...Object.values(cyclic), animal, month + day, term, constellation].join(' ')).toBe(words)
 })
 
-test('drawn in place, it tells of each month that it builds and then of the tap, but not of a grey day', async () => {
+test('drawn in place, it tells of each month that it builds and then of the tap, but of nothing grey', async () => {
   const told: unknown[] = []
   const hear = (name: string) => (event: CalendarEvent) =>
     told.push([name, event.fulldate, event.clockinfo.have])
@@ -57,6 +57,7 @@ test('drawn in place, it tells of each month that it builds and then of the tap,
   const app = createApp(WorkCalendar, {
     date: '2024-03-15',
     selected: [{ date: '2024-3-5' }],
+    endDate: '2024-03-20',
     insert: true,
     onChange: hear('change'),
     onSelectDay: hear('selectDay'),
@@ -66,6 +67,7 @@ test('drawn in place, it tells of each month that it builds and then of the tap,
   const cells = el.querySelectorAll<HTMLElement>('[aria-pressed]')
   cells[0]!.click()
   cells[9]!.click()
+  el.querySelector<HTMLElement>('[aria-label="下个月"]')!.click()
   await nextTick()
   expect(told).toEqual([
     ['change', '2024-3-15', false],

@@ -56,7 +56,7 @@ test('a post begins with a picture that is taken now', async ({ page }) => {
   await expect(top(page).getByRole('button', { name: '移除' })).toHaveCount(1)
 })
 
-test('whoever has refused the camera for good is shown the way to the settings', async ({ page }) => {
+test('whoever has refused the camera for good is shown the way to the settings, and can scan after it', async ({ page }) => {
   const phone = await createPhone(page)
   phone.plugins['Camera.checkPermissions'] = () => ({ camera: 'denied' })
   phone.plugins['Camera.requestPermissions'] = () => ({ camera: 'denied' })
@@ -66,6 +66,18 @@ test('whoever has refused the camera for good is shown the way to the settings',
   await expect
     .poll(() => phone.asked('NativeSettings.open'))
     .toEqual([{ optionAndroid: 'application_details', optionIOS: 'app' }])
+
+  await phone.putAway()
+  for (const name of ['checkPermissions', 'requestPermissions'])
+    phone.plugins[`Camera.${name}`] = () => ({ camera: 'granted' })
+  await page.evaluate(() => {
+    const canvas = document.createElement('canvas')
+    const pen = canvas.getContext('2d')!
+    setInterval(() => pen.fillRect(0, 0, 9, 9), 50)
+    navigator.mediaDevices.getUserMedia = async () => canvas.captureStream()
+  })
+  await phone.bringBack()
+  await expect(page.getByText('将码放入框内，自动扫描')).toBeVisible()
 })
 
 test('the screen stays on as long as a film is open', async ({ page }) => {

@@ -56,7 +56,9 @@ test('a post begins with a picture that is taken now', async ({ page }) => {
   await expect(top(page).getByRole('button', { name: '移除' })).toHaveCount(1)
 })
 
-test('whoever has refused the camera for good is shown the way to the settings, and can scan after it', async ({ page }) => {
+test('whoever has refused the camera for good is shown the way to the settings, and can scan after it', async ({
+  page,
+}) => {
   const phone = await createPhone(page)
   phone.plugins['Camera.checkPermissions'] = () => ({ camera: 'denied' })
   phone.plugins['Camera.requestPermissions'] = () => ({ camera: 'denied' })

@@ -41,7 +41,10 @@ const shops = [
 for (const { shop, as, at, sum, open, action = '确认协议并购买', agree, isTold } of shops) {
   test(`on an iPhone ${shop} costs what Apple takes`, async ({ page }) => {
     await page.goto(`/?as=${as}&os=ios#/${at}`)
-    if (open) await button(page, open).click()
+    if (open) {
+      await expect(page.getByText(/按统一价格收费/)).toBeVisible()
+      await button(page, open).click()
+    }
     if (agree) await tap(page, '阅读并同意')
     if (isTold) {
       const note = page.getByRole('dialog', { name: '优惠提示' })

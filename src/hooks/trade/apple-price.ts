@@ -11,3 +11,6 @@ export const atApplePrice = <Goods extends { price?: Price; apple_price?: Price 
   ...goods,
   price: goods.apple_price || goods.price,
 })
+
+/** For a member whose link promised less. */
+export const linkPriceIgnored = 'App Store 按统一价格收费，不适用链接中的优惠或分期'

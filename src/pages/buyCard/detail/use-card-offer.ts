@@ -5,7 +5,7 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import type { Id } from '@/api/types'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { atApplePrice } from '@/hooks/trade/apple-price'
+import { atApplePrice, linkPriceIgnored } from '@/hooks/trade/apple-price'
 import { paysWithApple, priceRequest, type Purchase } from '@/hooks/trade/cards/card-checkout'
 import { orderOrigin } from '@/hooks/trade/order-origin'
 import { useCoupons } from '@/hooks/trade/use-coupons'
@@ -99,7 +99,7 @@ export function useCardOffer() {
   const linkError = computed(() => {
     if (card.value?.temporary_discount_error) return card.value.temporary_discount_error
     const isIgnored = (discountId || linkedPlan) && card.value && welfare.isChecked && isByApple.value
-    return isIgnored ? 'App Store 按统一价格收费，不适用链接中的优惠或分期' : ''
+    return isIgnored ? linkPriceIgnored : ''
   })
 
   /** A coupon and welfare cards don't pay together. */

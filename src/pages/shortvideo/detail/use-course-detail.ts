@@ -1,10 +1,12 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
+import type { OfferState } from '@/api/records/courses'
 import { shortVideoApi, type CourseNode } from '@/api/ShortVideoApi'
 import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useOfferedCourse } from '@/hooks/study/use-offered-course'
-import { onShow, phone, push, storage, usePage } from '@/shell'
+import { linkPriceIgnored } from '@/hooks/trade/apple-price'
+import { onShow, phone, push, storage, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { isPaid, isShut, offerCounts } from '../course-rules'
@@ -22,6 +24,11 @@ export function useCourseDetail() {
     await course.run()
   })
 
+  function footerWith(offer: OfferState) {
+    return course.value && footerOf(course.value, { isGift, offer, isVip: !!store.userInfo.isShortvideoVip })
+  }
+  const hasOffer = computed(() => offerCounts(course.value?.discount_single, phone.os === 'ios'))
+
   function openPlayer(lessonId?: number | null) {
     const { id, practice } = course.value!
     void push('/pages/shortvideo/node/index', {
@@ -35,12 +42,7 @@ export function useCourseDetail() {
     course,
     showsLocked: false,
     isPractice: computed(() => !!course.value && hasAccess(course.value, isGift)),
-    footer: computed(() => {
-      if (!course.value) return undefined
-      const isVip = !!store.userInfo.isShortvideoVip
-      const hasOffer = offerCounts(course.value.discount_single, phone.os === 'ios')
-      return footerOf(course.value, { isGift, offer: hasOffer ? offer.value : 'none', isVip })
-    }),
+    footer: computed(() => footerWith(hasOffer.value ? offer.value : 'none')),
 
     /** Opens a lesson of the directory. */
     courseNodeVideo(node: CourseNode) {
@@ -73,5 +75,10 @@ export function useCourseDetail() {
       void push('/pages/users/vip/index')
     },
   })
+
+  watch(
+    () => detail.footer?.buttons === 'price' && footerWith(offer.value)?.buttons === 'offer',
+    (isIgnored) => isIgnored && toast(linkPriceIgnored, { ms: 4000 }),
+  )
   return detail
 }

@@ -49,7 +49,11 @@ for (const { shop, as, at, sum, open, action = '确认协议并购买', agree, i
     if (isTold) {
       const note = page.getByRole('dialog', { name: '优惠提示' })
       await expect(note).toContainText('按统一价格收费')
-      await note.click({ position: { x: 195, y: 100 } })
+      // What lies around the text: it can be tapped once it has come to rest.
+      await note
+        .locator('> div')
+        .first()
+        .click({ position: { x: 195, y: 100 } })
     }
     await expect(button(page, action)).toBeEnabled()
     await expect(top(page)).toContainText(sum)

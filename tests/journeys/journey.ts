@@ -28,6 +28,9 @@ export const button = (page: Page, name: string) => top(page).getByRole('button'
 export const sees = (page: Page, text: string | RegExp) =>
   expect(top(page).getByText(text).first()).toBeVisible()
 
+export const seesExactly = (page: Page, text: string) =>
+  expect(top(page).getByText(text, { exact: true })).toBeVisible()
+
 /** Fields by what they ask for. */
 export async function fill(page: Page, fields: Record<string, string>) {
   for (const [placeholder, text] of Object.entries(fields)) {

@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
 import { classOf } from '../../server/booking/timetable'
 import { formatTime } from '../../src/utils/time'
-import { button, expect, tap, test, top } from './journey'
+import { button, expect, seesExactly, tap, test, top } from './journey'
 import { classWith, elsewhere } from './past-the-app'
 
 const card = { payment: { channel: 10, member_course_card_id: 3002 } }
 const bookings = (page: Page) => top(page).locator('[role=tabpanel]:not([inert])').getByRole('article')
-const sees = (page: Page, text: string) => expect(top(page).getByText(text, { exact: true })).toBeVisible()
 
 test('a cancelled booking gives the card its times back', async ({ page, open }) => {
   const id = classWith((free) => free > 3)
@@ -23,7 +22,7 @@ test('a cancelled booking gives the card its times back', async ({ page, open })
   await page.getByRole('button', { name: '增加' }).click()
   await page.getByRole('button', { name: '确认' }).click()
 
-  await sees(page, '已取消')
+  await seesExactly(page, '已取消')
   expect(await records(id)).toEqual([[-20, '10: 2', '10: -2']])
 })
 
@@ -33,14 +32,14 @@ test('a queue place is seen and given up', async ({ page, open }) => {
   await button(page, '立即支付').click()
   await tap(page, '查看排队')
   await bookings(page).getByRole('link').click()
-  await sees(page, '当前排在第1位，有空位时将自动为您预约')
+  await seesExactly(page, '当前排在第1位，有空位时将自动为您预约')
   await button(page, '取消排队').click()
   await page.getByText('确定', { exact: true }).click()
-  await sees(page, '已取消排队')
+  await seesExactly(page, '已取消排队')
   expect(await (await elsewhere(page, 'plain')).records(id)).toEqual([[-10, '10: 1', '10: -1']])
 
   await page.goBack()
-  await sees(page, '暂无数据')
+  await seesExactly(page, '暂无数据')
 })
 
 test('the code in the studio signs the next class in', async ({ page, open }) => {
@@ -49,14 +48,14 @@ test('the code in the studio signs the next class in', async ({ page, open }) =>
   // The first code in sight is the one for paying.
   await page.getByLabel('码的内容').fill('https://pay.example/?id=7')
   await page.getByRole('button', { name: '确定' }).click()
-  await sees(page, '未查到今日约课信息')
+  await seesExactly(page, '未查到今日约课信息')
   await button(page, '返回').click()
   await button(page, '扫码签到').click()
   await page.getByRole('button', { name: '静安店' }).click()
-  await sees(page, '会馆: 静安店')
+  await seesExactly(page, '会馆: 静安店')
   await button(page, '签到').first().click()
   await page.getByText('确定', { exact: true }).click()
-  await sees(page, '签到成功')
+  await seesExactly(page, '签到成功')
 
   await open('pages/order/list/index')
   await expect(bookings(page).filter({ hasText: '已签到' })).toHaveCount(1)
@@ -71,7 +70,7 @@ test('a class that is over is appraised, and then no longer waits for it', async
   await tap(page, '口令清晰')
   await top(page).getByPlaceholder('写下您对本堂课的感受吧~').fill('肩膀轻了很多')
   await button(page, '提交评价').click()
-  await sees(page, '肩膀轻了很多')
+  await seesExactly(page, '肩膀轻了很多')
 
   await page.goBack()
   await expect(button(page, '查看评价')).toBeVisible()

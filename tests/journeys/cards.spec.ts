@@ -114,7 +114,8 @@ test('VIP on an iPhone', async ({ page }) => {
 test('an interrupted Apple purchase is completed at the next visit', async ({ page }) => {
   await page.route('**/completepurchase', (route) => route.abort(), { times: 1 })
   await buyVipFromApple(page, 'plain')
-  await expect(page.getByRole('alertdialog')).toBeVisible()
+  await expect(page.getByText('提交结果未知，请先到“会员套餐”确认')).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toBeHidden()
   await page.reload()
   await sees(page, /有效期至 \d{4}/)
   await expect(button(page, '立即开通')).toBeHidden()

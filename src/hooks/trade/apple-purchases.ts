@@ -1,6 +1,7 @@
 import { videoMemberApi } from '@/api/VideoMemberApi'
 import { appleIap, type AppleTransaction } from '@/platform/apple-iap'
 import { storage } from '@/shell'
+import { quietly } from '@/ums'
 
 export type Confirmation = Awaited<ReturnType<typeof videoMemberApi.completePurchase>>
 
@@ -17,11 +18,13 @@ async function catchUp(transaction: AppleTransaction) {
 }
 
 async function confirm(transaction: AppleTransaction): Promise<Confirmation> {
-  const answer = await videoMemberApi.completePurchase({
+  const purchase = {
     out_trade_no: transaction.payment.username!,
     receipt_data: transaction.transactionReceipt,
     transaction_id: transaction.transactionIdentifier,
-  })
+  }
+  // "Try again later" would be bad advice to somebody who has paid.
+  const answer = await quietly(() => videoMemberApi.completePurchase(purchase))
   if (answer.errcode === 0) {
     await appleIap.finish(transaction)
     cache.remove(transaction)

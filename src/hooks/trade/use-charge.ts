@@ -34,9 +34,10 @@ export interface PaymentWitness {
   paymentBegins(orderId?: Id): void
   /**
    * `paid`: WeChat says so, and the studio will hear of it; `confirmed`: the studio itself does. `unknown`: it
-   * reported failure, which the money may not know.
+   * reported failure, which the money may not know. `unconfirmed`: Apple was paid, and the studio hasn't said that it
+   * knows, which the member learns here.
    */
-  paymentEnds(outcome: 'paid' | 'confirmed' | 'cancelled' | 'unknown'): void
+  paymentEnds(outcome: 'paid' | 'confirmed' | 'cancelled' | 'unknown' | 'unconfirmed'): void
 }
 
 /** Of a payment that rejected. One that never began took nothing, either. */
@@ -80,8 +81,16 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
   onBackPress(() => isUnderWay)
 
   /** Rejects when nobody can tell. */
-  async function lookUp({ orderId, before, isPaid }: Doubt<Before>): Lookup<Found> {
-    if (orderId !== undefined) await quietly(applePurchases.confirmAll)
+  async function lookUp(doubt: Doubt<Before>): Lookup<Found> {
+    if (doubt.orderId === undefined) return lookInLists(doubt)
+    const trouble: unknown = await applePurchases.confirmAll().catch((error) => error)
+    const found = await lookInLists(doubt)
+    // The studio may know of a purchase that it never confirms.
+    if (!found && trouble) throw trouble
+    return found
+  }
+
+  async function lookInLists({ orderId, before, isPaid }: Doubt<Before>): Lookup<Found> {
     if (orderId !== undefined && findPaid) return quietly(() => findPaid(orderId))
     if (!find || (before === undefined && options.before)) throw new Error('There is no list to look in')
     const found = await quietly(() => find(before as Before))
@@ -193,6 +202,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
       if (outcome === 'confirmed') doubts.put(wish)
       else if (isCancelled && (earlier || !(find || findPaid))) doubts.put(wish, earlier)
       else doubts.raise(wish, { ...doubts.about(wish), isCancelled, isPaid: outcome === 'paid' })
+      if (outcome === 'unconfirmed') toast(unknownOutcome)
     },
   }
   return reactive({ busy, send, ...witness })

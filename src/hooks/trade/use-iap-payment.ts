@@ -3,6 +3,7 @@ import type { Id } from '@/api/types'
 import { appleIap } from '@/platform/apple-iap'
 import { hideLoading, phone, showLoading, storage, toast } from '@/shell'
 import { createLogger } from '@/utils/log'
+import { noteFailure } from '../asking/failures'
 import { applePurchases, type Confirmation } from './apple-purchases'
 import { paymentOutcome, type PaymentWitness } from './use-charge'
 
@@ -83,8 +84,8 @@ export function useIapPayment(
     const order = paid.payment.username || cache.cachedOrderNumber(paid) || username
     const transaction = { ...paid, payment: { ...paid.payment, username: order } }
     cache.add(transaction)
-    const answer = await confirm(transaction)
-    if (answer.errcode !== 0) return
+    const answer = await confirm(transaction).catch(noteFailure)
+    if (answer?.errcode !== 0) return options.charge?.paymentEnds('unconfirmed')
     options.charge?.paymentEnds('confirmed')
     hideLoading()
     options.onSuccess?.(answer)

@@ -3,6 +3,7 @@ import { memberApi } from '@/api/MemberApi'
 import { appleIap } from '@/platform/apple-iap'
 import { phone } from '@/shell'
 import { notices } from '@/shell/notices'
+import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
@@ -54,7 +55,10 @@ test("a visitor with an iPhone sees Apple's price", async () => {
   expect((await open()).offer.price).toBe('228')
 })
 
-test('Apple is paid once, though the confirmation is lost and the member taps again', async () => {
+test.each([
+  ['the confirmation is lost', false],
+  ['the studio, which knows of it, never confirms it', true],
+])('Apple is paid once, though %s and the member taps again', async (_, isKnown) => {
   phone.os = 'ios'
   await enterAs('plain')
   const pay = vi.spyOn(appleIap, 'pay').mockImplementation(async ({ username }) => ({
@@ -66,12 +70,19 @@ test('Apple is paid once, though the confirmation is lost and the member taps ag
   }))
   const { purchase } = await open()
   purchase.hasAgreed = true
-  line.trouble = ({ path }) =>
-    path.endsWith('completepurchase') ? new TypeError('Failed to fetch') : undefined
+  line.trouble = async ({ path, body }) => {
+    if (!path.endsWith('completepurchase')) return
+    if (isKnown) await memberRequest.post('demo/pay', { prepayid: body.out_trade_no })
+    return new TypeError('Failed to fetch')
+  }
   await purchase.buy()
+  // Told once, without the path that failed.
+  expect([notices.toast?.text, notices.dialogs]).toEqual(['提交结果未知，请先到“会员套餐”确认', []])
   await purchase.buy()
-  line.trouble = () => {}
-  await purchase.buy()
+  if (!isKnown) {
+    line.trouble = () => {}
+    await purchase.buy()
+  }
   await arrival('pages/users/vip/result')
   expect(pay).toHaveBeenCalledOnce()
 })

@@ -166,6 +166,19 @@ test.each([
   expect(order).toHaveBeenCalledTimes(3)
 })
 
+test('a second purchase on the member’s word, once paid, does not pass for the first', async () => {
+  const { charge, onFound } = await open(lookups)
+  const order = vi.fn(async () => {})
+  const pay = () => charge.send({ order, takesAtOnce: false, onAnswer: () => charge.paymentBegins(2) })
+  await pay()
+  charge.paymentEnds('unknown')
+  await Promise.all([pay(), answerDialog(true)])
+  charge.paymentEnds('paid')
+  entries.push(2)
+  await pay()
+  expect([order.mock.calls.length, onFound.mock.calls]).toEqual([3, []])
+})
+
 test.each(['cancelled', paymentOutcome({ code: 'unavailable' })] as const)(
   'a payment that took nothing (%s) needs no question, though nobody can look',
   async (outcome) => {

@@ -198,10 +198,14 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     paymentBegins: (orderId = '') => doubts.raise(wish, { orderId, before, earlier }),
     paymentEnds(outcome) {
       const isCancelled = outcome === 'cancelled'
+      const isPaid = outcome === 'paid'
+      const doubt = doubts.about<Before>(wish)
+      // In a list, what was paid now would pass for what was tried before it.
+      const stillOpen = isPaid && !findPaid ? undefined : doubt?.earlier
       // Where a look costs the member nothing, even a cancelled payment is looked at.
       if (outcome === 'confirmed') doubts.put(wish)
       else if (isCancelled && (earlier || !(find || findPaid))) doubts.put(wish, earlier)
-      else doubts.raise(wish, { ...doubts.about(wish), isCancelled, isPaid: outcome === 'paid' })
+      else doubts.raise(wish, { ...doubt, isCancelled, isPaid, earlier: stillOpen })
       if (outcome === 'unconfirmed') toast(unknownOutcome)
     },
   }

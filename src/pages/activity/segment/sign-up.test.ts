@@ -123,6 +123,16 @@ test('a payment that reported failure is looked at before the next', async () =>
   expect(await activityMemberApi.getActivityOrderList({ size: 30 })).toMatchObject([{ status: 1 }])
 })
 
+test('a page that was loaded anew during the payment goes on to pay, and signs nobody up twice', async () => {
+  const wechat = inWechat(() => Promise.reject(new ServiceError('fail', '')))
+  await (await open('activity_id=5')).signUp.submitStep()
+  const { signUp } = await open('activity_id=5')
+  void signUp.submitStep()
+  ;(await vi.waitUntil(() => notices.dialogs[0])).answer(true)
+  await vi.waitUntil(() => wechat.mock.calls.length === 2)
+  expect(sent('register')).toHaveLength(1)
+})
+
 test('no second sign-in goes out while the flow that knows of the first is on its way', async () => {
   const reloads = questions<void>()
   await enterAs('plain')

@@ -39,7 +39,14 @@ export function useSignUp(state: FlowState) {
     // The payment in doubt may be of an earlier visit, whose registration this page wasn't opened with.
     async findPaid(earlier) {
       const id = state.registrationId ?? knownId(earlier)
-      return isFeePaid(certain(await activityApi.process(state.ids.activity_id, id))) && id
+      const answer = certain(await activityApi.process(state.ids.activity_id, id))
+      if (isFeePaid(answer)) return id
+      // Signed up already: what is left is to pay.
+      if (!state.registrationId && answer.current?.type === 'payment') {
+        state.registrationId = id
+        await standing.run()
+      }
+      return false
     },
     onFound(id) {
       state.registrationId = id

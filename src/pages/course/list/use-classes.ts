@@ -4,7 +4,8 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
-import { onReshow, reopen, usePage } from '@/shell'
+import { reopenNextDay } from '@/hooks/reopen-next-day'
+import { onReshow, usePage } from '@/shell'
 import { formatTime } from '@/utils/time'
 
 /** The chosen day. A page that is opened anew, such as after a lost connection, still shows it. */
@@ -13,8 +14,7 @@ function useDay() {
   const today = formatTime(Date.now())
   const day = ref(query.date && query.date > today ? query.date : today)
   watch(day, (date) => (query.date = date))
-  // Left open overnight, the page would call yesterday today.
-  onReshow(() => void (today !== formatTime(Date.now()) && reopen()))
+  reopenNextDay()
   return day
 }
 

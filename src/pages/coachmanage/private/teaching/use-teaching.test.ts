@@ -23,29 +23,37 @@ test('saving what was loaded changes nothing, however often', async () => {
   expect(teaching.value.address.full_address).toBe('上海市静安区南京西路')
 })
 
-test('the sheet edits a copy, and keeps it only when it is whole', async () => {
+test('what is typed in the sheet stays when it is closed; a new venue joins the list only when it is whole', async () => {
   const { teaching, sheet, openVenue, keepVenue } = await openSetting()
   openVenue(0)
-  sheet.form.name = ''
-  keepVenue()
-  expect([notices.toast?.text, teaching.value.venues[0]!.name]).toEqual(['请输入场地名称', '静安店私教室'])
   sheet.form.name = '三楼'
-  keepVenue()
+  sheet.isOpen = false
   expect(teaching.value.venues[0]).toMatchObject({ key: 'jingan', name: '三楼' })
+
+  const count = teaching.value.venues.length
+  openVenue()
+  Object.assign(sheet.form, { full_address: '上海市', address: '1号' })
+  keepVenue()
+  expect([notices.toast?.text, teaching.value.venues.length]).toEqual(['请输入场地名称', count])
+  sheet.form.name = '四楼'
+  keepVenue()
+  expect(teaching.value.venues[count]).toMatchObject({ name: '四楼', status: 1 })
 })
 
-test('a switch that fails goes back; one that succeeds keeps what isn’t saved yet', async () => {
-  const { line, teaching, switchVenue } = await openSetting()
+test('a switch that fails goes out with the next save; one that succeeds keeps what isn’t saved yet', async () => {
+  const { line, teaching, switchVenue, save } = await openSetting()
   const venue = teaching.value.venues[0]!
   teaching.value.address.address = '新门牌'
+  const savedStatus = async () => teachingOf((await coachApi.modesetting(1)).setting).venues[0]?.status
   line.refuse('store-address-status')
   await expect(agreeTo(switchVenue(venue))).rejects.toThrow()
-  expect(venue.status).toBe(1)
-
   line.trouble = () => {}
-  await agreeTo(switchVenue(venue))
-  expect([venue.status, teaching.value.address.address]).toEqual([-1, '新门牌'])
-  expect(teachingOf((await coachApi.modesetting(1)).setting).venues[0]?.status).toBe(-1)
+  await save()
+  expect(await savedStatus()).toBe(-1)
+
+  teaching.value.address.address = '新门牌'
+  await agreeTo(switchVenue(teaching.value.venues[0]!))
+  expect([await savedStatus(), teaching.value.address.address]).toEqual([1, '新门牌'])
 })
 
 test('a new point loses the old region at once, and gains its own when the map answers', async () => {

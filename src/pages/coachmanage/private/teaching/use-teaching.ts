@@ -40,19 +40,18 @@ export function useTeaching() {
     return pickAddress(record, centre)
   }
 
-  /** The sheet works on a copy of the venue at `index`; a new one has none. */
+  /** The sheet edits the venue at `index` itself; a new one joins the list once it is whole. */
   const sheet = reactive({ isOpen: false, index: -1, form: { status: 1 } as StoreAddress })
 
   function openVenue(index = -1) {
-    Object.assign(sheet, { isOpen: true, index, form: { status: 1, ...teaching.value.venues[index] } })
+    Object.assign(sheet, { isOpen: true, index, form: teaching.value.venues[index] ?? { status: 1 } })
   }
 
   function keepVenue() {
     if (!sheet.isOpen) return
     const lack = lackOfVenue(sheet.form)
     if (lack) return toast(lack)
-    const { venues } = teaching.value
-    venues[sheet.index < 0 ? venues.length : sheet.index] = sheet.form
+    if (sheet.index < 0) teaching.value.venues.push(sheet.form)
     sheet.isOpen = false
   }
 
@@ -61,19 +60,14 @@ export function useTeaching() {
     teaching.value.venues = teaching.value.venues.filter((other) => other !== venue)
   }
 
+  /** The new status stays when its answer is lost: the next save sends it, whatever the server has heard. */
   async function switchVenue(venue: StoreAddress) {
-    const before = venue.status
-    const [status, word] = before === 1 ? ([-1, '禁用'] as const) : ([1, '启用'] as const)
+    const [status, word] = venue.status === 1 ? ([-1, '禁用'] as const) : ([1, '启用'] as const)
     if (!(await dialog({ content: `确定${word}该场地?` }))) return
     venue.status = status
     if (!venue.key) return
-    try {
-      await coachApi.storeAddressStatus({ store_key: venue.key, status }, orgId)
-      toast(`${word}成功`)
-    } catch (error) {
-      venue.status = before
-      throw error
-    }
+    await coachApi.storeAddressStatus({ store_key: venue.key, status }, orgId)
+    toast(`${word}成功`)
   }
 
   return {

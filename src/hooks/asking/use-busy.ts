@@ -1,6 +1,7 @@
 import { ref, type Ref } from 'vue'
+import { isRefusal } from '@/client/errors'
 
-type Once = <T>(run: () => Promise<T>) => Promise<T | undefined>
+type Once = <T>(run: () => Promise<T>, isStillDue?: () => Promise<unknown>) => Promise<T | undefined>
 
 /**
  * For everything that is sent once. A second tap is ignored while the first still runs, and the button is free
@@ -8,14 +9,27 @@ type Once = <T>(run: () => Promise<T>) => Promise<T | undefined>
  *
  *     const [busy, once] = useBusy()
  *     const submit = () => once(async () => { … })
+ *
+ * A lost answer doesn't say that nothing has arrived. Where a second try would undo the first, or be refused for
+ * ever, the next tap looks at the record before it sends anything:
+ *
+ *     const accept = () => once(send, async () => isWaiting(await order.run()))
  */
 export function useBusy(): [busy: Readonly<Ref<boolean>>, once: Once] {
   const busy = ref(false)
-  async function once<T>(run: () => Promise<T>) {
+  let isInDoubt = false
+  const once: Once = async (run, isStillDue) => {
     if (busy.value) return
     busy.value = true
     try {
-      return await run()
+      if (isInDoubt && isStillDue) {
+        if (!(await isStillDue())) return
+        isInDoubt = false
+      }
+      return await run().catch((error) => {
+        isInDoubt ||= !isRefusal(error)
+        throw error
+      })
     } finally {
       busy.value = false
     }

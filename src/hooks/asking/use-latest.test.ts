@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { ApiError } from '@/client/errors'
 import { questions } from '../../../tests/questions'
 import { useBusy } from './use-busy'
 import { useLatest } from './use-latest'
@@ -48,4 +49,22 @@ test('a second tap is ignored, and a failure frees the button', async () => {
   void asked[0]!.fail()
   await expect(first).rejects.toThrow()
   expect(busy.value).toBe(false)
+})
+
+test('after a lost answer the next tap looks first, and sends nothing when the look fails or shows it done', async () => {
+  const [, once] = useBusy()
+  const answers = [new ApiError(0), new ApiError(422), 'done']
+  const sent: unknown[] = []
+  const send = async () => {
+    const answer = answers[sent.push('sent') - 1]
+    if (answer instanceof ApiError) throw answer
+    return answer
+  }
+  const isStillDue = vi.fn()
+  const tap = () => once(send, isStillDue).catch(({ statusCode }: ApiError) => statusCode)
+
+  expect(await tap()).toBe(0)
+  isStillDue.mockRejectedValueOnce(new ApiError(401)).mockResolvedValueOnce(undefined).mockResolvedValue(true)
+  expect([await tap(), await tap(), sent.length]).toEqual([401, undefined, 1])
+  expect([await tap(), await tap(), isStillDue.mock.calls.length]).toEqual([422, 'done', 3])
 })

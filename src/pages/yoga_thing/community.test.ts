@@ -5,6 +5,7 @@ import { notices } from '@/shell/notices'
 import { ums } from '@/ums'
 import { inPage } from '../../../tests/in-page'
 import { refusal, useLine, type Call } from '../../../tests/line'
+import { loseAnswers } from '../../../tests/lost-answers'
 import { member } from '../../../tests/studio'
 import { usePostSheet, usePostToggles } from './posts/use-post-actions'
 import { useDraft } from './publish/use-draft'
@@ -58,6 +59,23 @@ describe('praise', () => {
     line.trouble = failing('/praise')
     await praise()
     expect(praises(views())).toEqual(before)
+  })
+
+  test('whose answer was lost is not taken back by the next tap', async () => {
+    const line = await logIn()
+    const { views, praise } = await openFeeds(retreat)
+    const count = views()[0]!.praise_number! + 1
+    const mend = loseAnswers(line.studio, /praise/)
+    await praise()
+    await mend()
+    await praise()
+    expect(praises(views())).toEqual([
+      [true, count],
+      [true, count],
+    ])
+    expect(line.sent('/praise')).toEqual([])
+    await praise()
+    expect(praises(views())[0]).toEqual([false, count - 1])
   })
 
   test('of a visitor leads to the login, after which all feeds are the member’s', async () => {

@@ -20,8 +20,10 @@ const changing = [
   'collection_count',
 ] as const
 
-export const tellLatest = (post: MomentMessage) =>
-  tellChange(post.id, Object.fromEntries(changing.map((field) => [field, post[field]])))
+export const latestOf = (post: MomentMessage): Partial<MomentMessage> =>
+  Object.fromEntries(changing.map((field) => [field, post[field]]))
+
+export const tellLatest = (post: MomentMessage) => tellChange(post.id, latestOf(post))
 
 /** Keeps the posts of a list in step with all other views of them, as long as its page lives. */
 export function keepInStep(list: { items: MomentMessage[] }) {

@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { recordOf } from '@/api/answers'
 import { momentApi, type MomentMessage } from '@/api/MomentApi'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -6,7 +7,8 @@ import { shareCard } from '@/hooks/outside/share-card'
 import { actionSheet, push } from '@/shell'
 import { sized } from '@/utils/pictures'
 import { countAfter, useMemberTap } from '../use-member-tap'
-import { tellChange, tellDeletion } from './post-changes'
+import { viewer } from '../viewer'
+import { asPost, latestOf, tellChange, tellDeletion } from './post-changes'
 
 export const detailRoute = '/pages/yoga_thing/detail/index'
 
@@ -19,17 +21,24 @@ export function usePostToggles(current: () => MomentMessage) {
     void tellChange(current().id, change)
   }
 
+  async function isAsShown() {
+    const { id, praise, collection } = current()
+    const detail = recordOf(await momentApi.getDetail({ id, from_uid: viewer() }))
+    if (detail) apply(latestOf(asPost(detail)))
+    return current().praise === praise && current().collection === collection
+  }
+
   const praise = useMemberTap(async () => {
     const { id, praise, praise_number } = current()
     await momentApi.praiseMessage(id)
     apply({ praise: !praise, praise_number: countAfter(praise, praise_number) })
-  })
+  }, isAsShown)
 
   const collect = useMemberTap(async () => {
     const { id, collection, collection_count } = current()
     await (collection ? momentApi.canlcelcollectionMessage(id) : momentApi.collectionMessage(id))
     apply({ collection: !collection, collection_count: countAfter(collection, collection_count) })
-  })
+  }, isAsShown)
 
   return { praise, collect }
 }

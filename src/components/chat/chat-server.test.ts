@@ -76,6 +76,18 @@ test('what arrives while pages load neither vanishes nor doubles, also after two
   expect(await server.getHistoryMessageList()).toBeUndefined()
 })
 
+test('a chat that was open when its session ended is there after the login, with what came meanwhile', async () => {
+  await say(fresh, 'C2C1', '在吗')
+  const server = open('C2C4')
+  await vi.waitUntil(() => server.messageList.value.length)
+  ums.authService.endSession()
+  await say(fresh, 'C2C1', '明天来吗')
+  await ums.authService.login(member(1))
+  await vi.waitUntil(() => textsOf(server.messageList.value).includes('明天来吗'))
+  expect(textsOf(server.messageList.value)).toEqual(['在吗', '明天来吗'])
+  expect(server.conversation.value.conversationID).toBe('C2C4')
+})
+
 test('a refused message stays with its mark; a deleted one is gone, also after a return', async () => {
   const stranger = open('GROUP@TGS#demo1')
   await expect(stranger.sendTextMessage('你好')).rejects.toMatchObject({ code: 10007 })

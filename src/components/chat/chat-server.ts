@@ -35,10 +35,14 @@ export class TUIChatServer extends TUIServerBase {
     this.bindTIMEvent(EVENT.MESSAGE_REVOKED, this.replace)
     this.bindTIMEvent(EVENT.MESSAGE_READ_BY_PEER, this.replace)
     this.bindTIMEvent(EVENT.GROUP_LIST_UPDATED, this.handleGroupListUpdated)
-    this.bindTIMEvent(EVENT.SDK_READY, this.loadFirstPage)
+    this.bindTIMEvent(EVENT.SDK_READY, this.handleReady)
 
     // The profile may come after the chat has opened.
     watch(() => this.store.conversation, this.takeProfile, { flush: 'sync' })
+    watch(
+      () => this.store.isLogin,
+      (isLogin) => isLogin || this.forget(),
+    )
     if (this.conversationID) this.conversation.value = { conversationID: this.conversationID }
     if (this.store.conversation.conversationID) this.takeProfile(this.store.conversation)
     this.store.resetChat()
@@ -104,12 +108,27 @@ export class TUIChatServer extends TUIServerBase {
 
   private takeProfile = (conversation: Partial<Conversation>) => {
     const { conversationID } = conversation
-    if (conversationID ? conversationID === this.conversationID : this.isOpen)
+    // A logout empties the store, too. It ends no chat: the member may come back.
+    const isGone = this.isOpen && this.store.isLogin
+    if (conversationID ? conversationID === this.conversationID : isGone)
       this.conversation.value = conversation
   }
 
+  /** The member's next login loads the newest page again. */
+  private forget() {
+    this.currentStore = undefined
+    this.messageList.value = []
+  }
+
   private loadFirstPage() {
-    if (this.conversationID && !this.currentStore) this.getHistoryMessageList().catch(() => undefined)
+    if (this.conversationID) this.getHistoryMessageList().catch(() => undefined)
+  }
+
+  /** After a login that the chat was waiting for, and not when a lost line is back. */
+  private handleReady() {
+    if (this.currentStore) return
+    this.loadFirstPage()
+    if (this.isOpen) this.setMessageRead()
   }
 
   private async getMessageList() {

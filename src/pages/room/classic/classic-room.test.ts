@@ -3,6 +3,7 @@ import { $TUIKit } from '@/platform/chat/im'
 import { pages, pressBack, push, relaunch } from '@/shell'
 import { notices } from '@/shell/notices'
 import { setForeground } from '@/shell/navigation/stack'
+import { ums } from '@/ums'
 import { refusal } from '../../../../tests/line'
 import { answer, serverTime, settle, toastIs, useClass } from '../../../../tests/room'
 import { useClassicRoom } from './use-classic-room'
@@ -244,6 +245,17 @@ describe('leaving', () => {
     await push('/pages/room/index', { room_id: 55 })
     expect([room.visit.isKeptOut, lesson.engine.microphone]).toEqual([true, false])
     await vi.waitUntil(() => lesson.engine.isInRoom)
+  })
+
+  test('a class ends with its session', async () => {
+    const lesson = await useClass({ coach: '1', plain: '3' })
+    const { room } = await lesson.open('plain', asMember)
+    await entered()
+    room.switchAudio()
+    ums.authService.endSession()
+    await settle()
+    expect(room.visit.isKeptOut).toBe(true)
+    expect(lesson.engine).toMatchObject({ microphone: false, isInRoom: false })
   })
 
   test('an entry that hangs fails after five seconds, and ends with its page', async () => {

@@ -7,6 +7,7 @@ import { permissions } from '@/platform/permissions'
 import { screen } from '@/platform/screen'
 import { backOrHome, dialog, onShow, phone, storage, usePage } from '@/shell'
 import { tellAll } from '@/shell/page/page'
+import { useAppStore } from '@/store'
 import { wholeNumber } from '../protocol/group-config'
 
 export type Visit = ReturnType<typeof useVisit>
@@ -28,7 +29,7 @@ export function useVisit() {
     hall_id: page.query.hall_id ?? '',
     userId: storage.get<string>('user_id') ?? '',
     courseInfo: storage.get<RoomCourseInfo>('courseInfo') ?? {},
-    /** The server didn't let a reloaded page in, or another room has opened since. */
+    /** The server didn't let a reloaded page in, another room has opened since, or the session has ended. */
     isKeptOut: false,
     isOver: false,
     admission,
@@ -78,6 +79,13 @@ export function useVisit() {
   onShow(() => screen.keepOn(true))
   $TUIKit.on($TIM.EVENT.KICKED_OUT, end)
   page.onGone(end)
+  const store = useAppStore()
+  visit.onEnd(
+    watch(
+      () => store.isLogin,
+      (isLogin) => isLogin || putOut(),
+    ),
+  )
   return visit
 }
 

@@ -16,7 +16,7 @@ export function useRanking() {
   function changeRanking(index: number) {
     if (index === popularTabIndex.value) return
     popularTabIndex.value = index
-    void shown.replace(index)
+    void loadRanking()
   }
 
   return reactive({ popularTabIndex, shown, loadRanking, changeRanking })

@@ -99,6 +99,32 @@ test('a newcomer follows a counsellor’s poster, buys a card, and shows in memb
   await expect(top(page).getByRole('article').first()).toContainText(/互动小班课\s*128\.00.*会员：春野/)
 })
 
+test('a page of members that failed is asked for at the end, whatever has been typed since', async ({
+  page,
+  open,
+}) => {
+  let isDown = true
+  await page.route('**/member/list?page=2*', (route) =>
+    isDown ? route.fulfill({ status: 400, json: {} }) : route.fallback(),
+  )
+  await open('pages/partner/member/index', 'counsellor')
+  const members = top(page).getByText(/^绑定时间/)
+  const failure = top(page).getByText('加载失败，点击重试')
+  await failure.scrollIntoViewIfNeeded()
+  const count = await members.count()
+
+  await fill(page, { 会员手机号: '999' })
+  await members.first().scrollIntoViewIfNeeded()
+  isDown = false
+  await failure.scrollIntoViewIfNeeded()
+  await expect.poll(() => members.count()).toBeGreaterThan(count)
+
+  await members.last().scrollIntoViewIfNeeded()
+  await fill(page, { 会员手机号: '' })
+  await tap(page, '搜索')
+  await expect(members.first()).toBeInViewport()
+})
+
 test('the official account’s code appears though the home’s answer comes after the tap', async ({
   page,
   open,

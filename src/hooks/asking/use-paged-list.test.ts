@@ -88,7 +88,7 @@ test.each([
   expect(list.more).toBe(more)
 })
 
-test('rows that are to be replaced go when that fails, and are never continued by the other list', async () => {
+test('rows that are to be replaced outlast a failure, and are never continued by the other list', async () => {
   const { ask, asked } = questions<Post[], [string | undefined]>()
   const list = usePagedList(ask, { by: 'id', size: 2 })
   void list.loadMore()
@@ -96,7 +96,7 @@ test('rows that are to be replaced go when that fails, and are never continued b
   void list.replace()
   expect([ids(list), list.outdated]).toEqual([[8, 7], true])
   await asked[1]!.fail()
-  expect([ids(list), list.failed]).toEqual([[], true])
+  expect([ids(list), list.failed]).toEqual([[8, 7], true])
   void list.loadMore()
   await asked[2]!.answer(posts(3))
   expect([asked[2]!.args, ids(list), list.outdated]).toEqual([[undefined], [3], false])

@@ -19,9 +19,9 @@ export interface GrowingList<Row, Answer = unknown> {
   loadMore(): Promise<void>
   /** For another question (a tab, a filter, a word): starts empty, whatever was on its way. */
   reload(): Promise<void>
-  /** For another question too, but the old rows stay until its first page is there, or has failed. */
+  /** Begins anew, for another question or the same, but the old rows stay until the first page is there. */
   replace(): Promise<void>
-  /** The same question again: the rows stay until the answer is there. */
+  /** The same question again: the rows stay until the answer is there, and the member where they are. */
   refresh(): Promise<void>
 }
 
@@ -77,10 +77,7 @@ export function usePagedList(
       list.outdated = false
       page = next
     } catch (error) {
-      if (mine === latest) {
-        if (list.outdated) Object.assign(list, { items: [], outdated: false })
-        list.failed = next > 1 || !list.items.length
-      }
+      if (mine === latest) list.failed = next > 1 || !list.items.length || list.outdated
       noteFailure(error)
     } finally {
       if (mine === latest) list.busy = false

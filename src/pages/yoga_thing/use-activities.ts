@@ -11,7 +11,7 @@ export function useActivities() {
   const material = useLatest(activityApi.activityBanner)
   void material.run()
 
-  const refresh = () => Promise.all([material.run(), list.refresh()])
+  const refresh = () => Promise.all([material.run(), list.replace()])
 
   return { type, list, banners: computed(() => listOf(material.value?.content)), refresh }
 }

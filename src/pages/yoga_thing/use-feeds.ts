@@ -24,7 +24,7 @@ export function useFeeds() {
   feeds.forEach(keepInStep)
 
   const chosen = ref(1)
-  const refresh = () => feeds[chosen.value]!.refresh()
+  const refresh = () => feeds[chosen.value]!.replace()
 
   watch(chosen, (index) => {
     const feed = feeds[index]!
@@ -42,8 +42,8 @@ export function useFeeds() {
   onShow(() => {
     if (shieldsKnown === store.shieldingNum) return
     shieldsKnown = store.shieldingNum
-    void square.refresh()
-    if (recommended.items.length) void recommended.refresh()
+    void square.replace()
+    if (recommended.items.length) void recommended.replace()
   })
 
   return { feeds, followed, chosen, refresh }

@@ -107,12 +107,13 @@ test('a refused category is locked until another is answered; a broken server lo
   expect(isLocked.value).toBe(false)
 })
 
-test('a filter whose list does not come shows none of the cards before it', async () => {
+test('a filter whose list does not come leaves the cards as they were', async () => {
   const line = useLine()
   const { pick, videoList } = await open('all', '', line)
+  const before = videoList.items
   line.trouble = () => refusal(500)
   await pick('付费')
-  expect(videoList).toMatchObject({ items: [], failed: true })
+  expect(videoList).toMatchObject({ items: before, failed: true })
 })
 
 test('the staff find their own videos among all', async () => {

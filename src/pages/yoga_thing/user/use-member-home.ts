@@ -62,7 +62,7 @@ export function useMemberHome() {
     if (member.value) void posts.refresh()
   })
 
-  const sheet = usePostSheet({ onDeleted: posts.refresh, closesAtOnce: true })
+  const sheet = usePostSheet({ onDeleted: posts.replace, closesAtOnce: true })
   const showOptions = (entry: Entry) =>
     sheet.open(entry, showsCollections.value ? sameId(entry.member_id, entry.uid) : isOwn.value)
 

@@ -59,9 +59,11 @@ export function useCoachClass() {
     },
   }
 
-  return {
-    detail,
-    steps: computed(() => (detail.value?.id ? stepsOf(detail.value, chatIsValid.value) : [])),
-    run: (step: Step) => once(() => verbs[step](detail.value!)),
-  }
+  const steps = computed(() => (detail.value?.id ? stepsOf(detail.value, chatIsValid.value) : []))
+  const run = (step: Step) =>
+    once(
+      () => verbs[step](detail.value!),
+      async () => (await detail.run()) && steps.value.includes(step),
+    )
+  return { detail, steps, run }
 }

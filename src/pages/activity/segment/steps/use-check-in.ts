@@ -23,13 +23,21 @@ export function useCheckIn(props: {
 }) {
   const page = usePage()
   const [busy, once] = useBusy()
-  const run = (action: () => Promise<unknown>) => once(action).catch(tellRefusal)
+  const run = (...args: Parameters<typeof once>) => once(...args).catch(tellRefusal)
   const isTooEarly = ref(false)
 
   /** Until the flow has come anew its old button stands, and a second sign-in would go to the step after. */
   function signedIn() {
     toast('签到成功')
     return props.onChange()
+  }
+
+  async function isStillDue() {
+    const { ids, step } = props
+    const { current } = await activityApi.process(ids.activity_id, ids.user_id)
+    const isDue = current?.stage_id === step.stage_id && isSignedIn(current) === isSignedIn(step)
+    if (!isDue) await props.onChange()
+    return isDue
   }
 
   async function clickSign() {
@@ -88,8 +96,8 @@ export function useCheckIn(props: {
     busy,
     isTooEarly,
     signedIn,
-    clickSign: () => run(clickSign),
-    scanSign: () => run(scanSign),
+    clickSign: () => run(clickSign, isStillDue),
+    scanSign: () => run(scanSign, isStillDue),
     enterRoom: () => run(() => enterClass(props.step)),
     enterChat: () => run(enterChat),
   })

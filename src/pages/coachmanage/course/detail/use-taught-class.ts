@@ -46,5 +46,9 @@ export function useTaughtClass() {
   }
 
   const steps = { scan, signIn, signOut }
-  return { plan, step, takeStep: () => step.value && once(steps[step.value]) }
+  function takeStep() {
+    const due = step.value
+    return due && once(steps[due], async () => (await plan.run()) && step.value === due)
+  }
+  return { plan, step, takeStep }
 }

@@ -5,6 +5,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { back, dialog, pages, toast, usePage } from '@/shell'
 import { currentOrg } from '../../current-org'
+import { awaitsAnswer } from '../order'
 
 /** A private order, which the coach accepts or cancels. */
 export function useCoachOrder() {
@@ -38,10 +39,16 @@ export function useCoachOrder() {
     detail.value = { ...detail.value!, status: orderStatus.cancelled, remark }
   }
 
+  async function isStillWaiting() {
+    const order = await detail.run()
+    if (!order || awaitsAnswer(order)) return order
+    cancelling.isOpen = false
+  }
+
   return {
     detail,
     cancelling,
-    confirmBooking: () => once(confirmBooking),
-    confirmCancel: () => once(confirmCancel),
+    confirmBooking: () => once(confirmBooking, isStillWaiting),
+    confirmCancel: () => once(confirmCancel, isStillWaiting),
   }
 }

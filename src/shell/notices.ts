@@ -75,7 +75,7 @@ export async function withLoading<T>(text: string, run: () => Promise<T>, { mask
 
 let lastKey = 0
 
-/** True when confirmed. Dialogs queue; a tap beside one does nothing, and the phone's back cancels where that is offered. */
+/** True when confirmed. Dialogs queue; a tap beside one does nothing, and the phone's back closes it unconfirmed. */
 export function dialog(options: {
   title?: string
   content?: string
@@ -87,9 +87,8 @@ export function dialog(options: {
   return new Promise((answer) => {
     const key = ++lastKey
     const forgetBack = answerBackFirst(() => {
-      const shown = notices.dialogs[0]
-      if (shown && shown.cancel !== false) shown.answer(false)
-      return shown !== undefined
+      notices.dialogs[0]?.answer(false)
+      return true
     })
     notices.dialogs.push({
       title: '',

@@ -31,3 +31,19 @@ test('the panel logs in on the login page, which then leads back to what was ask
   await expect(page).toHaveURL(/pages\/mine\/index$/)
   await expect(top(page).getByText('苏念', { exact: true })).toBeVisible()
 })
+
+test('a class is found and opened by keyboard, and Esc closes a notice', async ({ page, open }) => {
+  await open('pages/course/index', 'plain')
+  const card = top(page).getByRole('link').filter({ hasText: '已约满' }).first()
+  await card.waitFor()
+  const isReached = () => card.evaluate((el) => el === document.activeElement)
+  for (let steps = 0; steps < 80 && !(await isReached()); steps++) await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(/course\/detail\/index/)
+
+  await open('pages/users/sign/index?id=undefined', 'plain')
+  const notice = page.getByRole('alertdialog')
+  await notice.waitFor()
+  await page.keyboard.press('Escape')
+  await expect(notice).toBeHidden()
+})

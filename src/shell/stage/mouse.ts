@@ -74,6 +74,13 @@ addEventListener(
   true,
 )
 
+/** What a finger opens, a keyboard opens too. Cards hold buttons of their own, and so can't be real links. */
+addEventListener('keydown', ({ key, target }) => {
+  if (key === 'Tab') {
+    for (const link of document.querySelectorAll<HTMLElement>('.stage [role=link]')) link.tabIndex = 0
+  } else if (key === 'Enter' && target instanceof HTMLElement && target.role === 'link') target.click()
+})
+
 /** The phone's back button. While somebody types Chinese, the key belongs to the word. */
 addEventListener('keydown', (event) => {
   if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return

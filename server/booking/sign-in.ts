@@ -71,7 +71,9 @@ export function signIn(studio: Studio) {
     const booking = find(member, ({ id }) => id === Number(body.order_id))
     const code = crypto.randomUUID()
     memberCodes.set(code, booking)
-    return { url: `code=${code}=member_sign_code` }
+    const url = `code=${code}=member_sign_code`
+    studio.use(wallCodes).hang(`${member.nickname}的签到码`, url)
+    return { url }
   })
 
   const bookingWithCode = (scanned = '') =>

@@ -70,12 +70,11 @@ test('the coach scans the member’s code, and signs in herself', async ({ page,
   await top(mentor).getByRole('link').filter({ hasText: '已预约' }).first().click()
   const code = mentor.waitForResponse(/sign-in-qrcode/)
   await button(mentor, '签到上课').click()
-  const { url } = (await (await code).json()).data
+  await code
 
   await open(home, 'coach')
   await tap(page, '扫码签到')
-  await page.getByLabel('码的内容').fill(url)
-  await page.getByLabel('码的内容').press('Enter')
+  await page.getByRole('button', { name: '沈清和的签到码' }).click()
   await sees(page, '小区门禁请按 1202')
   await button(page, '确认签到').click()
   await answerDialog(page, '确认签到？')

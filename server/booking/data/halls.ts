@@ -32,7 +32,7 @@ export const halls = [
     phone_ext: '13900000101,13900000102',
     longitude_latitude: '31.2291,121.4486',
     wechat_work_corpid: 'ww0000000000000001',
-    wechat_kf_url: 'https://work.weixin.qq.com/kfid/kfc0000000000000001',
+    wechat_kf_url: 'https://work.lumora.example/kfid/hall-1',
   }),
   hall(2, 1, {
     name: '徐汇滨江店',

@@ -24,8 +24,7 @@ export const materials: Record<string, CmsMaterial<unknown>> = {
   },
   score_rule: {
     title: '积分规则',
-    content:
-      '<p>1. 到店或线上完成一节课，获得10积分；课后评价再得5积分。</p><p>2. 购买课程卡、充值与商城消费，每满1元获得1积分。</p><p>3. 积分可在商城兑换瑜伽用品或抵扣现金，100积分抵1元。</p><p>4. 积分自获得之日起一年内有效，退款时相应积分会一并扣回。</p>',
+    content: '<p>系统课、跟练课与冥想，每次学完80%，获得5积分。</p>',
   },
   video_member_agreement: {
     title: '录播课会员服务协议',

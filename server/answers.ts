@@ -11,7 +11,7 @@ export class Refusal extends Error {
 }
 
 /**
- * The app shows the text of a 400 as a toast and keeps quiet at a 422, where the page has words of its own.
+ * The app shows the text of a 400 as a toast by itself; at a 403 and a 422 it is up to the page that asked.
  * `more` lies beside `code` and `message`.
  */
 export function refuse(status: number, code: string, message: string, more?: object): never {

@@ -87,9 +87,9 @@ describe('an account', () => {
     const code = await proof('signin', '13800000002')
     const bind = (username: string) => logIn({ grant_type: 'sms_code', username, social_auth_code, ...code })
 
-    expect(await bind('13800000001')).toMatchObject({ status: 400, code: 'SMS_CODE_ERROR' })
+    expect(await bind('13800000001')).toMatchObject({ status: 422, code: 'SMS_CODE_ERROR' })
     expect(await bind('+86 138-0000-0002')).toMatchObject({ status: 200 })
-    expect(await bind('13800000002')).toMatchObject({ status: 400, code: 'SMS_CODE_ERROR' })
+    expect(await bind('13800000002')).toMatchObject({ status: 422, code: 'SMS_CODE_ERROR' })
 
     const { access_token: token } = await wechat()
     expect((await ask('ums/user/detail', { token })).data).toMatchObject({ uid: 2 })

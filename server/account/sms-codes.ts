@@ -45,7 +45,7 @@ export function smsCodes({ now }: Studio) {
         given.sms_code !== demoCode ||
         digitsOf(mobile ?? code.phone.mobile) !== code.phone.mobile
       ) {
-        refuse(400, 'SMS_CODE_ERROR', '验证码错误，请重新输入')
+        refuse(422, 'SMS_CODE_ERROR', '验证码错误，请重新输入')
       }
       sent = sent.filter((one) => one !== code)
       return code.phone

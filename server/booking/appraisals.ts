@@ -23,9 +23,9 @@ export function appraisals(studio: Studio) {
   post<ClassCommentRequest>('hall/member/comment/create', ({ member, body }) => {
     const booking = find(member, ({ id }) => id === Number(body.course_plan_order_id))
     const score = Number(body.coach_score)
-    if (statusOf(booking) !== 40 || now() < booking.plan.end) refuse(400, 'NOT_OVER', '课程结束后才能评价')
-    if (comments.has(booking)) refuse(400, 'ALREADY_APPRAISED', '您已评价过该课程')
-    if (!(score >= 1 && score <= 5)) refuse(400, 'INVALID_SCORE', '请选择评分')
+    if (statusOf(booking) !== 40 || now() < booking.plan.end) refuse(422, 'NOT_OVER', '课程结束后才能评价')
+    if (comments.has(booking)) refuse(422, 'ALREADY_APPRAISED', '您已评价过该课程')
+    if (!(score >= 1 && score <= 5)) refuse(422, 'INVALID_SCORE', '请选择评分')
     const chosen = commentTags.filter(
       ({ id, match_score }) => match_score === score && body.comment_tags?.includes(id),
     )

@@ -49,11 +49,11 @@ export function bookings(studio: Studio) {
   function book(member: Member, body: Partial<BookingRequest>, queued: boolean): CreatedOrder {
     const plan = timetable.find(body.course_plan_id)
     const status = timetable.status(plan, member)
-    if (status !== (queued ? 2 : 1)) refuse(400, 'CLASS_STATUS', refusals[status] ?? '')
+    if (status !== (queued ? 2 : 1)) refuse(422, 'CLASS_STATUS', refusals[status] ?? '')
 
     const price = quote(member, plan, body)
     const free = timetable.free(plan, member)
-    if (!queued && price.places > free) refuse(400, 'CLASS_FULL', `仅剩${free}个名额`)
+    if (!queued && price.places > free) refuse(422, 'CLASS_FULL', `仅剩${free}个名额`)
     prepare(member, price)
     return answer(open({ member, plan, quote: price, queued, remark: body.remark }, body.partner_id))
   }
@@ -129,10 +129,10 @@ export function bookings(studio: Studio) {
       const { plan, held } = booking
       const count = Number(body.num)
       if (booking.status === -20) return { success: true }
-      if (plan.course.type === 3) refuse(400, 'NOT_CANCELLABLE', '企业课预约无法取消')
-      if (![5, 20].includes(booking.status)) refuse(400, 'NOT_CANCELLABLE', '当前状态无法取消预约')
-      if (now() > plan.start - cancelUntil) refuse(400, 'TOO_LATE', '开课前1小时内无法取消预约')
-      if (!(count >= 1 && count <= held)) refuse(400, 'INVALID_AMOUNT', '请选择需要取消的人数')
+      if (plan.course.type === 3) refuse(422, 'NOT_CANCELLABLE', '企业课预约无法取消')
+      if (![5, 20].includes(booking.status)) refuse(422, 'NOT_CANCELLABLE', '当前状态无法取消预约')
+      if (now() > plan.start - cancelUntil) refuse(422, 'TOO_LATE', '开课前1小时内无法取消预约')
+      if (!(count >= 1 && count <= held)) refuse(422, 'INVALID_AMOUNT', '请选择需要取消的人数')
       release(booking, count)
       return { success: true }
     },
@@ -141,7 +141,7 @@ export function bookings(studio: Studio) {
   post<{ item_id: number }>('hallcore/course/member/course-plan-order/queue-cancel', ({ member, body }) => {
     const booking = find(member, (one) => itemId(one) === Number(body.item_id))
     if (booking.status === -10) return { success: true }
-    if (booking.status !== 10) refuse(400, 'NOT_QUEUEING', '当前不在排队中')
+    if (booking.status !== 10) refuse(422, 'NOT_QUEUEING', '当前不在排队中')
     leaveQueue(booking)
     return { success: true }
   })

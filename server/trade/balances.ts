@@ -27,7 +27,7 @@ export function balances(studio: Studio) {
       channel: channels.balance,
       amount: cents,
       check() {
-        if (of(member, orgId) < cents) refuse(400, 'BALANCE_NOT_ENOUGH', '账户余额不足')
+        if (of(member, orgId) < cents) refuse(422, 'BALANCE_NOT_ENOUGH', '账户余额不足')
       },
       take: () => add(member, orgId, -cents),
       giveBack: (_, part) => add(member, orgId, part),

@@ -119,7 +119,7 @@ export function coupons(studio: Studio) {
 
   const redeemed = new Set<string>()
   const termsOf = (code = '') =>
-    redeemCodes[code.trim().toUpperCase()] ?? refuse(400, 'REDEEM_CODE_NOT_FOUND', '兑换码不存在')
+    redeemCodes[code.trim().toUpperCase()] ?? refuse(422, 'REDEEM_CODE_NOT_FOUND', '兑换码不存在')
 
   get('org-member/coupon/index/coupon/get-redeem-coupon', ({ query }): RedeemCoupon => {
     const terms = termsOf(query.redeem_code)
@@ -136,7 +136,7 @@ export function coupons(studio: Studio) {
   post<{ redeem_code: string }>('org-member/coupon/member/coupon/redeem', ({ member, body }) => {
     const terms = termsOf(body.redeem_code)
     const key = `${member.id} ${terms.name}`
-    if (redeemed.has(key)) refuse(400, 'REDEEM_CODE_USED', '该兑换码已使用')
+    if (redeemed.has(key)) refuse(422, 'REDEEM_CODE_USED', '该兑换码已使用')
     redeemed.add(key)
     return { member_coupon_id: give(member, terms).id }
   })
@@ -163,7 +163,7 @@ export function coupons(studio: Studio) {
     payWith(member: Member, id: unknown, { use, orgId, hallId, price, single, channel }: Purchase) {
       const coupon = held.find((one) => one.owner === member && one.id === Number(id))
       if (!coupon || !isValid(coupon) || !fits(coupon, [use], orgId, hallId)) {
-        refuse(400, 'COUPON_NOT_AVAILABLE', '该优惠券不可用')
+        refuse(422, 'COUPON_NOT_AVAILABLE', '该优惠券不可用')
       }
       const { type, discount, balanceOnly } = coupon.terms
       if (channel === channels.welfareCard || (balanceOnly && channel !== channels.balance)) {

@@ -118,10 +118,10 @@ export function welfareCards(studio: Studio) {
         refuse(400, 'CARD_NOT_FOUND', '耗卡不存在')
       const { order_type, single, error } = termsFor(member, plan)
       if (order_type !== Number(asked.order_type)) {
-        refuse(400, 'CARD_LIMIT', `公益席位已${error ? '达上限' : '约满'}，请返回重新选择`)
+        refuse(422, 'CARD_LIMIT', `公益席位已${error ? '达上限' : '约满'}，请返回重新选择`)
       }
       const isWelfare = order_type === 2
-      if (isWelfare && count > 1) refuse(400, 'CARD_LIMIT', '公益席位每次仅限预约1人')
+      if (isWelfare && count > 1) refuse(422, 'CARD_LIMIT', '公益席位每次仅限预约1人')
 
       const place = { member, start: plan.start, cents: single }
       const means: Means = {

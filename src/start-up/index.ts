@@ -1,7 +1,9 @@
 import { defineAsyncComponent, watchEffect } from 'vue'
 import { memberApi } from '@/api/MemberApi'
+import { ApiError, AuthError } from '@/client/errors'
 import LoadFailed from '@/components/LoadFailed.vue'
 import { appConfig } from '@/config/app'
+import { tellRefusal } from '@/hooks/asking/failures'
 import { device } from '@/platform/device'
 import { startIm } from '@/platform/chat/im'
 import { push as pushService } from '@/platform/push'
@@ -24,10 +26,19 @@ export async function startUp() {
   followChat()
   startSession(memberApi.memberInfo)
   brokenPageNote.value = LoadFailed
+  addEventListener('unhandledrejection', tellUncaught)
   onAppLaunch(onLaunch)
   onAppShow(onShow)
   onAppHide(onHide)
   if (appConfig.isLocalStudio) await startDemo()
+}
+
+/** A page that has nothing to add to a failed call needn't catch it: what people haven't heard yet is told here. */
+function tellUncaught(event: PromiseRejectionEvent) {
+  const error: unknown = event.reason
+  if (!(error instanceof ApiError || error instanceof AuthError)) return
+  event.preventDefault()
+  tellRefusal(error)
 }
 
 async function startDemo() {

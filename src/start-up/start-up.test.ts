@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { ApiError } from '@/client/errors'
 import { im, tim_sdk_ready, type ImClient, type ImEvent, type ImListener } from '@/platform/chat/im'
 import { deliverPush } from '@/platform/push'
 import { openFromOutside, pages, storage } from '@/shell'
@@ -89,6 +90,17 @@ test('a login on another phone ends the session, says so, and leads to the login
   notices.dialogs[0]!.answer(true)
   await vi.advanceTimersByTimeAsync(0)
   expect(open()).toEqual(['pages/users/login/index{}'])
+})
+
+test.each([
+  [422, '名额已满'],
+  [403, '名额已满'],
+  [500, undefined],
+])('people learn why a call was refused that no page has caught: %i', (status, told) => {
+  const reason = new ApiError(status, { message: '名额已满' })
+  const event = Object.assign(new Event('unhandledrejection', { cancelable: true }), { reason })
+  dispatchEvent(event)
+  expect([event.defaultPrevented, notices.toast?.text]).toEqual([true, told])
 })
 
 test('whoever is logged out already is told nothing', async () => {

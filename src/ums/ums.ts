@@ -1,4 +1,4 @@
-import { ApiError, AuthError, createErrorPresenter, createUms } from '@/client'
+import { type AuthError, createErrorPresenter, createUms } from '@/client'
 import { appConfig } from '@/config/app'
 import { dialog, onAppShow, pages, phone, push, storage } from '@/shell'
 import type { UserInfo } from '@/store'
@@ -64,10 +64,6 @@ async function offerRegistration() {
  */
 export function startSession(askMemberInfo: typeof memberInfo) {
   memberInfo = askMemberInfo
-  addEventListener('unhandledrejection', (event) => {
-    // People have been told already: a page that has nothing to add needn't catch it.
-    if (event.reason instanceof ApiError || event.reason instanceof AuthError) event.preventDefault()
-  })
   let isRestored = false
   onAppShow(async () => {
     if (!isRestored) isRestored = !ums.tokenService.exists() || (await ums.authService.restoreSession())

@@ -132,6 +132,9 @@ test('coupons are bought and redeemed', async ({ page, open }) => {
   await expect(top(page).getByText('团课20元券')).toHaveCount(3)
 
   await tap(page, '兑换')
+  await fill(page, { 请输入兑换码: 'XIHU' })
+  await button(page, '确定').click()
+  await expect(page.getByText('兑换码不存在')).toBeVisible()
   await fill(page, { 请输入兑换码: 'XIHU15' })
   await button(page, '确定').click()
   await tap(page, '西湖店立减券')

@@ -52,9 +52,9 @@ export function courseOrders(studio: Studio) {
     const course = courses.find(body.course_id)
     // What is on free offer can be had once.
     const isClaim = !body.payment
-    if (isClaim && holds(member, course)) refuse(400, 'ALREADY_CLAIMED', '您已领取过该课程')
+    if (isClaim && holds(member, course)) refuse(422, 'ALREADY_CLAIMED', '您已领取过该课程')
     const { price, days, means, toPay } = priceOf(member, course, body)
-    if (isClaim && toPay) refuse(400, 'NO_PAYMENT', '请选择支付方式')
+    if (isClaim && toPay) refuse(422, 'NO_PAYMENT', '请选择支付方式')
     means?.check?.()
 
     const order = place({ member, course, price, days })

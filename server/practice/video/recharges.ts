@@ -26,7 +26,7 @@ export function recharges({ get, post, use, now, day }: Studio) {
   }
 
   const specOf = (id: unknown) =>
-    rechargeSpecs.find((spec) => spec.id === Number(id)) ?? refuse(400, 'SPEC_NOT_FOUND', '该充值档位已下架')
+    rechargeSpecs.find((spec) => spec.id === Number(id)) ?? refuse(422, 'SPEC_NOT_FOUND', '该充值档位已下架')
 
   /** Answers until when it lasts. */
   function credit(member: Member, spec: Spec, at: number) {

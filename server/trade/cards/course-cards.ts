@@ -148,7 +148,7 @@ export function courseCards(studio: Studio) {
     payWith(member: Member, id: unknown, plan: ScheduledClass, places: number): Means {
       const card = ownCard(member, id)
       const problem = objection(card, plan, places, now())
-      if (problem) refuse(400, 'CARD_LIMIT', problem)
+      if (problem) refuse(422, 'CARD_LIMIT', problem)
 
       function change(event: keyof typeof logTypes, difference: number) {
         const use = card.uses.get(plan.id) ?? { start: plan.start, places: 0 }

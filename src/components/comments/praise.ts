@@ -1,5 +1,5 @@
 import { shortVideoApi, type ShortVideoComment } from '@/api/ShortVideoApi'
-import { noteFailure } from '@/hooks/asking/failures'
+import { tellRefusal } from '@/hooks/asking/failures'
 
 /** The server turns a praise over, so the second of two quick taps would undo the first. */
 const underWay = new WeakSet<ShortVideoComment>()
@@ -17,7 +17,7 @@ export async function togglePraise(
     comment.praise_count += comment.userPraise ? 1 : -1
     return true
   } catch (error) {
-    noteFailure(error)
+    tellRefusal(error)
     return false
   } finally {
     underWay.delete(comment)

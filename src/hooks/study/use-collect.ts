@@ -1,7 +1,6 @@
 import { followCourseApi, type CollectKind } from '@/api/FollowCourseApi'
 import { toast } from '@/shell'
 import { needLogin } from '../account/need-login'
-import { noteFailure } from '../asking/failures'
 import { useBusy } from '../asking/use-busy'
 
 /** The star on a detail page: collects what it shows, or takes that back. */
@@ -19,5 +18,5 @@ export function useCollect(kind: CollectKind, shown: () => { id: number; isColle
     toast(isCollect ? '收藏成功' : '取消收藏成功')
   }
 
-  return () => once(toggle).catch(noteFailure)
+  return () => once(toggle)
 }

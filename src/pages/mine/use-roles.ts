@@ -2,6 +2,7 @@ import { computed, watch } from 'vue'
 import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { memberApi } from '@/api/MemberApi'
+import { noteFailure } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow } from '@/shell'
 import { useAppStore } from '@/store'
@@ -25,9 +26,9 @@ export function useRoles() {
   onShow(async () => {
     void orgs.run()
     if (store.hallId) return
-    const { id } = await hallCourseApi.hallId({ type: 'online' })
+    const hall = await hallCourseApi.hallId({ type: 'online' }).catch(noteFailure)
     // Unless the member has chosen one meanwhile.
-    if (!store.hallId) store.setHallId(id)
+    if (hall && !store.hallId) store.setHallId(hall.id)
   })
 
   return computed<Roles>(() => ({

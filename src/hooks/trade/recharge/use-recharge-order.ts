@@ -6,7 +6,7 @@ import { appConfig } from '@/config/app'
 import { onReshow, phone, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
-import { noteFailure } from '../../asking/failures'
+import { tellRefusal } from '../../asking/failures'
 import { useAppPayment } from '../use-app-payment'
 import { useCharge } from '../use-charge'
 import { useIapPayment } from '../use-iap-payment'
@@ -69,7 +69,7 @@ export function useRechargeOrder(onCredited: () => void) {
         takesAtOnce: purchase.isFree,
         onAnswer: (order) => pay(order, purchase),
       })
-      .catch(noteFailure)
+      .catch(tellRefusal)
 
   return { buy, isBusy: () => charge.busy }
 }

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { memberApi, type GiftPackStatus } from '@/api/MemberApi'
+import { noteFailure } from '@/hooks/asking/failures'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import { hasWechat } from '@/platform/apps'
 import { push } from '@/shell'
@@ -33,19 +34,21 @@ export function useGiftCard() {
   })
 
   async function receiveNewbieGift() {
-    const received = await memberApi.receiveauto({ key: 'partner_gift', receive_key: 'newbie_pack' })
+    const received = await memberApi
+      .receiveauto({ key: 'partner_gift', receive_key: 'newbie_pack' })
+      .catch(noteFailure)
     if (!saysNothing(received)) loadGiftStatus()
   }
 
   function loadGiftStatus() {
     void memberApi.subscribes().then((names) => {
       isWechatOfficial.value = Array.isArray(names) && names.includes('wechat_service')
-    })
+    }, noteFailure)
     void memberApi.getReceiveStatus({ keys: ['newbie_pack', 'veteran_pack'] }).then((pack) => {
       if (!recordOf(pack)) return
       gift_pack.value = pack
       receive_status.value = isToBeHad(pack)
-    })
+    }, noteFailure)
   }
 
   function openGiftEntry() {

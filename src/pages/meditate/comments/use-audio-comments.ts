@@ -4,7 +4,6 @@ import { meditationApi } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
 import type { ShortVideoComment } from '@/api/ShortVideoApi'
 import { needLogin } from '@/hooks/account/need-login'
-import { noteFailure } from '@/hooks/asking/failures'
 import { seenPart } from '@/hooks/asking/seen-part'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { usePagedList, type GrowingList } from '@/hooks/asking/use-paged-list'
@@ -57,7 +56,7 @@ export function useAudioComments(audioId: () => number | undefined) {
       void loadAgain()
     },
     async send() {
-      if (comments.text && needLogin()) await once(send).catch(noteFailure)
+      if (comments.text && needLogin()) await once(send)
     },
   })
 

@@ -2,7 +2,7 @@ import { meditationApi } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
 import { mayPass } from '@/client/errors'
 import { needLogin } from '@/hooks/account/need-login'
-import { noteFailure } from '@/hooks/asking/failures'
+import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { screen } from '@/platform/screen'
@@ -25,8 +25,7 @@ export function useAlbum() {
 
   /** A visitor whom the server has refused learns what is missing. */
   function onFailure(error: unknown) {
-    noteFailure(error)
-    if (!mayPass(error)) needLogin()
+    if (mayPass(error) || needLogin()) tellRefusal(error)
   }
 
   onShow(() => screen.lockPortrait())

@@ -5,7 +5,6 @@ import { mixVideoApi } from '@/api/MixVideoApi'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import { ApiError } from '@/client/errors'
 import { needLogin } from '@/hooks/account/need-login'
-import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useOfferedCourse } from '@/hooks/study/use-offered-course'
 import { onReshow, pages, replace, toast, usePage } from '@/shell'
@@ -87,7 +86,7 @@ export function useGatedAudio() {
     isWithdrawn,
     isClaiming,
     load,
-    claim: () => needLogin() && claimOnce(claim).catch(noteFailure),
-    toggleCollect: () => needLogin() && collectOnce(toggleCollect).catch(noteFailure),
+    claim: () => needLogin() && claimOnce(claim),
+    toggleCollect: () => needLogin() && collectOnce(toggleCollect),
   })
 }

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { CreatedOrder } from '@/api/records/orders'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import type { Id } from '@/api/types'
-import { noteFailure } from '@/hooks/asking/failures'
+import { tellRefusal } from '@/hooks/asking/failures'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import { needsCode } from '@/hooks/trade/consume-cards'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
@@ -83,7 +83,7 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
         takesAtOnce: !!state.welfare || toPay(state) === 0,
         onAnswer: (answer) => payFor(answer, state),
       })
-      .catch(noteFailure)
+      .catch(tellRefusal)
   }
 
   const purchase = reactive({

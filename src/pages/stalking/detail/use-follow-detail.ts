@@ -53,7 +53,7 @@ export function useFollowDetail() {
     async act() {
       if (!gate.value || !needLogin()) return
       const action = actions[gate.value.action]
-      await once(() => action(course.value!)).catch(noteFailure)
+      await once(() => action(course.value!))
     },
   })
 

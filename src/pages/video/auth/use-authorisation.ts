@@ -3,7 +3,6 @@ import type { FormerAccount } from '@/api/records/videos'
 import { videoApi } from '@/api/VideoApi'
 import { appConfig } from '@/config/app'
 import { needLogin } from '@/hooks/account/need-login'
-import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow, push, toast, usePage } from '@/shell'
@@ -37,7 +36,7 @@ export function useAuthorisation() {
     if (!account || sync === -1) return toast('您没有剩余的Calmfield视频网余额，不能授权')
     if (!isAccepted.value) return toast('请勾选授权协议书')
 
-    const token = await once(videoApi.zqtoken).catch(noteFailure)
+    const token = await once(videoApi.zqtoken)
     if (!token || typeof token === 'object' || !page.alive) return
     await push('/pages/webview/index', { url: transferAddress(token, store.userInfo.contact ?? '', account) })
   }

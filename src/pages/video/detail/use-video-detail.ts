@@ -4,7 +4,7 @@ import type { Id } from '@/api/types'
 import { videoApi } from '@/api/VideoApi'
 import { videoMemberApi } from '@/api/VideoMemberApi'
 import { appConfig } from '@/config/app'
-import { noteFailure } from '@/hooks/asking/failures'
+import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import type { ShareDetail } from '@/hooks/outside/share-card'
@@ -54,7 +54,7 @@ export function useVideoDetail(id: Id | undefined) {
         video.is_collection = !video.is_collection
         video.collection_number = Math.max(0, (video.collection_number ?? 0) + (video.is_collection ? 1 : -1))
       } catch (error) {
-        noteFailure(error)
+        tellRefusal(error)
       }
       const fresh = await ask().catch(noteFailure)
       if (!fresh) return

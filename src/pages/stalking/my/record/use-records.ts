@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
 import { shortVideoMemberApi, type ListedPractice } from '@/api/ShortVideoMemberApi'
-import { noteFailure } from '@/hooks/asking/failures'
 import { seenPart } from '@/hooks/asking/seen-part'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { usePagedList, type GrowingList } from '@/hooks/asking/use-paged-list'
@@ -30,6 +29,6 @@ export function useRecords() {
       const day = dayOf(list.items[index])
       return day === dayOf(list.items[index - 1]) ? undefined : day
     },
-    remove: (record: ListedPractice) => once(() => remove(record)).catch(noteFailure),
+    remove: (record: ListedPractice) => once(() => remove(record)),
   })
 }

@@ -6,7 +6,7 @@ import { videoApi } from '@/api/VideoApi'
 import { videoMemberApi } from '@/api/VideoMemberApi'
 import type { ApiError } from '@/client/errors'
 import { needLogin } from '@/hooks/account/need-login'
-import { noteFailure } from '@/hooks/asking/failures'
+import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { onReshow, push } from '@/shell'
@@ -92,7 +92,7 @@ export function usePlayGate({ video, newMemberGift = false, partner_id, onAnswer
           startsByItself.value = true
         },
       })
-      .catch(noteFailure)
+      .catch(tellRefusal)
     if (!rendition.value) await check()
   }
 

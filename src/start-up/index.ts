@@ -8,7 +8,18 @@ import { device } from '@/platform/device'
 import { startIm } from '@/platform/chat/im'
 import { push as pushService } from '@/platform/push'
 import { screen } from '@/platform/screen'
-import { launch, onAppHide, onAppLaunch, onAppShow, openAddress, phone, push, storage } from '@/shell'
+import {
+  dialog,
+  launch,
+  onAppHide,
+  onAppLaunch,
+  onAppShow,
+  openAddress,
+  parseAddress,
+  phone,
+  push,
+  storage,
+} from '@/shell'
 import { brokenPageNote } from '@/shell/page/broken-page'
 import { addToPanel } from '@/shell/stage/panel'
 import { useAppStore } from '@/store'
@@ -94,8 +105,12 @@ function onHide() {
 }
 
 /** The link of the app's own scheme that brought it to the front. Only once, however often the app shows meanwhile. */
-function openLink() {
+async function openLink() {
   const page = launch.arguments.replace(`${appConfig.scheme}://`, '')
   launch.arguments = ''
-  if (page) void push(`/${page}`)
+  if (!page) return
+  // Everybody in the class would see the member, and a class that they are in would end for them.
+  const leadsToClass = parseAddress(page).route.startsWith('pages/room/')
+  if (leadsToClass && !(await dialog({ content: '进入直播课堂？正在上的课会中断', confirm: '进入' }))) return
+  await push(`/${page}`)
 }

@@ -77,6 +77,17 @@ test('a link opens once, not with each return to the app', async () => {
   expect(open()).toEqual([home, 'pages/course/index{}'])
 })
 
+test('a link to a class asks before it puts the member there', async () => {
+  for (const agrees of [false, true]) {
+    void openFromOutside('lumora://pages/room/user?room_id=5')
+    await vi.advanceTimersByTimeAsync(500)
+    expect(open()).toEqual([home])
+    notices.dialogs[0]!.answer(agrees)
+    await vi.advanceTimersByTimeAsync(0)
+  }
+  expect(open()).toEqual([home, 'pages/room/user{"room_id":"5"}'])
+})
+
 test('a login on another phone ends the session, says so, and leads to the login page', async () => {
   await ums.authService.login(member(1))
   tell('SDK_READY')

@@ -7,6 +7,7 @@ import { useIm } from './use-im'
 
 export { memberRequest, quietly } from './member-request'
 export { hasOwnWords } from './quiet'
+export { socialCodes } from './social-codes'
 export { startSession, ums } from './ums'
 export { useIm } from './use-im'
 export { readVisitorCode } from './visitor-code'

@@ -3,6 +3,7 @@ import { appConfig } from '@/config/app'
 import { dialog, onAppShow, pages, phone, push, storage } from '@/shell'
 import type { UserInfo } from '@/store'
 import { hasOwnWords, isQuiet } from './quiet'
+import { socialCodes } from './social-codes'
 import { saveInKeychain } from './visitor-code'
 
 const loginPage = 'pages/users/login/index'
@@ -46,7 +47,9 @@ function answerLoginError({ code, originalError }: AuthError): boolean {
     void offerRegistration()
   } else if (code === 'SOCIAL_PROVIDER_NOT_AUTH') {
     const { social_auth_code } = originalError as { social_auth_code?: string }
-    void push('pages/users/wechat_bind_phone/index', { social_auth_code })
+    void push('pages/users/wechat_bind_phone/index', {
+      social_auth_code: socialCodes.handOver(social_auth_code),
+    })
   } else {
     return false
   }

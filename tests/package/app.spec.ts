@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from '@playwright/test'
-import { tap, top } from '../journeys/journey'
+import { enterCode, fill, tap, top } from '../journeys/journey'
 import { logIn } from './log-in'
 import { createPhone } from './phone'
 import { server } from './settings'
@@ -65,6 +65,27 @@ for (const system of ['android', 'ios'] as const) {
     await expect(page).toHaveURL(/index\/index$/)
   })
 }
+
+test('a link binds nobody else’s WeChat account to the member', async ({ page }) => {
+  const phone = await createPhone(page)
+  const sent: string[] = []
+  const studio = phone.servers[server]!
+  phone.servers[server] = async (request) => {
+    sent.push(request.url + (await request.clone().text()))
+    return studio(request)
+  }
+  await phone.launch('lumora://pages/users/wechat_bind_phone/index?social_auth_code=stranger')
+  await fill(page, { 请输入手机号: '13800000001' })
+  await enterCode(page)
+  await tap(page, '确定')
+  await expect(page).toHaveURL(/pages\/index\/index$/)
+  expect(sent.filter((request) => request.includes('/member/token'))).toHaveLength(1)
+
+  await phone.launch('lumora://pages/users/user_wechat/index?code=stranger')
+  await tap(page, '继续绑定')
+  await expect(page.getByRole('alertdialog')).toContainText('请在设置中点“绑定微信”')
+  expect(sent.join()).not.toContain('stranger')
+})
 
 test('a page on a host of the studio hears of the member and of a failed payment', async ({ page }) => {
   const phone = await createPhone(page)

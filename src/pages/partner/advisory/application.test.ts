@@ -20,10 +20,10 @@ test('each kind of line end in a reason counts', () => {
   expect(withLineBreaks('一\r\n二↵三')).toBe('一\n\n二\n三')
 })
 
-async function openForm(as: string) {
+async function openForm(as: string, inviter = 2) {
   const line = useLine()
   await enterAs(as)
-  const form = await inPage(useCounsellorForm, 'pages/partner/advisory/create?partner_id=2')
+  const form = await inPage(useCounsellorForm, `pages/partner/advisory/create?partner_id=${inviter}`)
   await vi.waitUntil(() => form.agreementTitle)
   const sent = () => line.calls.filter(({ path }) => /counselor\/(create|update)/.test(path))
   return { form, sent }
@@ -59,4 +59,17 @@ test('an earlier application fills the form and is changed', async () => {
   expect(sent()).toMatchObject([
     { path: 'crm/member/counselor/update', body: { id: expect.any(Number), name: '小念', sex: 1 } },
   ])
+})
+
+test('an application moves to another inviter only when the member agrees', async () => {
+  const { form, sent } = await openForm('vip', 77)
+  await vi.waitUntil(() => form.fields.name)
+  form.agrees = true
+  for (const agrees of [false, true]) {
+    const submitted = form.submit()
+    notices.dialogs[0]!.answer(agrees)
+    // The studio knows no such partner.
+    await submitted.catch(() => undefined)
+    expect(sent()).toHaveLength(Number(agrees))
+  }
 })

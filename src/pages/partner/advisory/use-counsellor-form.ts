@@ -3,7 +3,7 @@ import { courseCardApi } from '@/api/CourseCardApi'
 import { partnerApi } from '@/api/PartnerApi'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { replace, toast, usePage } from '@/shell'
+import { dialog, replace, toast, usePage } from '@/shell'
 
 export const joinAgreement = 'CRM_partner_join_agreement'
 
@@ -34,8 +34,14 @@ export function useCounsellorForm() {
     if (!agrees.value) return toast(`请阅读并勾选${agreementTitle.value}`)
     if (sex !== 0 && sex !== 1) return toast('请选择性别')
 
-    const body = { ...fields, partner_id: page.query.partner_id ?? '' }
-    const id = earlier.value?.id
+    const { partner_id = '' } = page.query
+    const { id, parent_id } = earlier.value ?? {}
+    // Any link may name another partner, and the form doesn't show whom.
+    const changesTeam = partner_id && parent_id && String(parent_id) !== partner_id
+    const question = { title: '更换邀请人', content: '提交后，您的申请将转到新邀请人的团队', confirm: '更换' }
+    if (changesTeam && !(await dialog(question))) return
+
+    const body = { ...fields, partner_id }
     await (id ? partnerApi.counselorupdate({ ...body, id }) : partnerApi.counselorcreate(body))
     toast('创建成功')
     if (page.alive) await replace('/pages/partner/advisory/result', { isCreate: true })

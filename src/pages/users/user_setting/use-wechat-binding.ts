@@ -8,6 +8,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { login } from '@/platform/login'
 import type { ServiceError } from '@/platform/service'
 import { push, toast, usePage } from '@/shell'
+import { socialCodes } from '@/ums'
 
 const provider = { provider: 'wechat', identifier: appConfig.wxAppId } as const
 
@@ -69,5 +70,6 @@ async function offerToMove(error: ApiError) {
   const { code, social_auth_code, authed_user } = error
   if (code !== 'SOCIAL_PROVIDER_AUTHED' || !authed_user) throw error
   const { name, avatar_url: url } = authed_user as { name: string; avatar_url: string }
-  await push('/pages/users/user_wechat/index', { code: social_auth_code, name, url })
+  const query = { code: socialCodes.handOver(social_auth_code), name, url }
+  await push('/pages/users/user_wechat/index', query)
 }

@@ -88,8 +88,6 @@ export const facts = {
     },
     entitlements: {
       'com.apple.developer.applesignin': ['Default'],
-      // Casting looks for TVs in the member's network.
-      'com.apple.developer.networking.multicast': true,
       'com.apple.developer.networking.wifi-info': true,
     },
   },
@@ -109,7 +107,7 @@ export function capacitorConfig(settings: Settings) {
     appName: facts.name,
     webDir: 'www',
     backgroundColor: facts.background,
-    android: { appendUserAgent: android.version.mark, minWebViewVersion: android.oldestWebView },
+    android: { appendUserAgent: android.version.mark },
     ios: {
       appendUserAgent: ios.version.mark,
       contentInset: 'never',

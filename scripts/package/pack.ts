@@ -3,7 +3,8 @@ import { resolve } from 'node:path'
 import { build } from 'vite'
 import { installChromium, run } from '../install.js'
 import { realSettings } from '../settings.ts'
-import { capacitorConfig } from './facts.ts'
+import { capacitorConfig, facts } from './facts.ts'
+import { explainOldWebView } from './old-web-view.ts'
 import { drawPictures } from './pictures.ts'
 import { fitAndroid, fitIos } from './projects.ts'
 import { folder, forget, renewValues } from './renew.ts'
@@ -18,7 +19,10 @@ await build({
       name: 'package-entry',
       transformIndexHtml: {
         order: 'pre',
-        handler: (html) => html.replace('/src/main.ts', '/src/package/main.ts'),
+        handler: (html) => ({
+          html: html.replace('/src/main.ts', '/src/package/main.ts'),
+          tags: [{ tag: 'script', children: `(${explainOldWebView})(${facts.android.oldestWebView})` }],
+        }),
       },
     },
   ],

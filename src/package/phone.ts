@@ -24,7 +24,9 @@ import { hidesStatusBar } from '@/shell/page/page'
 import { topPage } from '@/shell/navigation/stack'
 import { createLogger } from '@/utils/log'
 import { saveToAlbum } from './album'
-import { androidPermissions, pick, takePicture } from './permissions'
+import { pick, takePicture } from './camera'
+import { androidPermissions } from './permissions'
+import { sendNatively } from './send'
 import { browse, frameOnlyOwnPages } from './web-pages'
 
 const log = createLogger('Phone')
@@ -59,7 +61,7 @@ export async function handInPhone() {
   await lookForWechat()
 
   void App.addListener('backButton', async () => {
-    if (!(await pressBack('system'))) await App.exitApp()
+    if (!(await pressBack('system'))) await App.minimizeApp()
   })
   // No sign that the app is left: an iPhone calls it inactive whenever the system asks something over it.
   void App.addListener('appStateChange', ({ isActive }) => {
@@ -120,12 +122,4 @@ function followStatusBar() {
     () => Boolean(topPage.value && hidesStatusBar(topPage.value)),
     (isHidden) => attempt(isHidden ? StatusBar.hide() : StatusBar.show()),
   )
-}
-
-/** Capacitor has put the system's own requests behind `fetch`. They can't be called off, but needn't be waited for. */
-function sendNatively(url: string, init: RequestInit) {
-  const calledOff = new Promise<never>((_, reject) =>
-    init.signal?.addEventListener('abort', () => reject(new Error('request:fail abort'))),
-  )
-  return Promise.race([fetch(url, init), calledOff])
 }

@@ -48,7 +48,7 @@ async function look(permission: string): Promise<PermissionState> {
 }
 
 /** On Android the listeners hear of a question as they would from the system. */
-async function explained<T>(permission: string, ask: () => Promise<T>): Promise<T> {
+export async function explained<T>(permission: string, ask: () => Promise<T>): Promise<T> {
   const told = phone.os === 'android' ? [...listeners] : []
   told.forEach((listener) => listener.request([permission]))
   if ((await look(permission)) === 'prompt') told.forEach((listener) => listener.confirm())

@@ -1,6 +1,6 @@
 import type { ApiError } from '@/client'
 import { homeRoute } from '@/config/tab-bar'
-import { pages, phone, storage } from '@/shell'
+import { onAppLaunch, pages, phone, storage } from '@/shell'
 
 /** Refusals of a login that are answered by a page of their own. */
 const answeredElsewhere: unknown[] = ['SOCIAL_PROVIDER_NOT_AUTH', 'DESTROYING']
@@ -22,8 +22,11 @@ export const hasOwnWords = (code: unknown) => worded.includes(code)
  * At the very first start iOS still asks the member whether the app may use the network, and home's calls fail
  * meanwhile: nothing to worry anybody with.
  */
-let isFirstLaunch = phone.os === 'ios' && !storage.get('app_launched')
-if (isFirstLaunch) storage.set('app_launched', true)
+let isFirstLaunch = false
+onAppLaunch(() => {
+  isFirstLaunch = phone.os === 'ios' && !storage.get('app_launched')
+  if (isFirstLaunch) storage.set('app_launched', true)
+})
 
 /** Which failed calls people are not told of. */
 export function isQuiet({ isBusiness, code, cause }: ApiError): boolean {

@@ -66,6 +66,26 @@ for (const system of ['android', 'ios'] as const) {
   })
 }
 
+test('a new iPhone keeps quiet about the network, for which the system still asks', async ({ page }) => {
+  const phone = await createPhone(page, 'ios')
+  delete phone.servers[server]
+  const complaint = page.getByText('网络连接失败')
+  await phone.launch()
+  await expect(top(page).getByText('重试').first()).toBeVisible()
+  await expect(complaint).toHaveCount(0)
+  await phone.launch()
+  await expect(complaint).toBeVisible()
+})
+
+test('a web view that can’t read the app says how to mend that', async ({ browser }) => {
+  const page = await browser.newPage({ userAgent: 'Mozilla/5.0 (Linux; Android 10) Chrome/92.0.4515.105' })
+  const phone = await createPhone(page)
+  await page.route('**/*.js', (route) => route.abort())
+  await phone.launch()
+  await expect(page.getByText('请在应用商店更新“WebView”')).toBeVisible({ timeout: 10_000 })
+  expect(phone.asked('SplashScreen.hide')).toHaveLength(1)
+})
+
 test('a link binds nobody else’s WeChat account to the member', async ({ page }) => {
   const phone = await createPhone(page)
   const sent: string[] = []

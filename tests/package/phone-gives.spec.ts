@@ -48,12 +48,36 @@ for (const [name, system, album] of [
 
 test('a post begins with a picture that is taken now', async ({ page }) => {
   const phone = await createPhone(page)
-  phone.plugins['Camera.getPhoto'] = () => ({ webPath: 'https://localhost/icon.svg', format: 'svg+xml' })
+  phone.plugins['Camera.getPhoto'] = () => ({ dataUrl: 'data:image/svg+xml,<svg/>', format: 'svg+xml' })
   await logIn(page, phone)
   await top(page).getByText('生活', { exact: true }).click()
   await top(page).getByRole('button', { name: '发布' }).click()
   await page.getByText('拍摄').click()
   await expect(top(page).getByRole('button', { name: '移除' })).toHaveCount(1)
+
+  await top(page).getByRole('button', { name: '添加' }).click()
+  await page.getByText('拍摄').click()
+  await expect(top(page).getByRole('button', { name: '移除' })).toHaveCount(2)
+})
+
+test('a file with a Chinese name arrives under it', async ({ page }) => {
+  const phone = await createPhone(page)
+  const names: string[] = []
+  const studio = phone.servers[server]!
+  phone.servers[server] = async (request) => {
+    if (request.url.includes('/file/upload'))
+      names.push(((await request.clone().formData()).get('files[]') as File).name)
+    return studio(request)
+  }
+  await logIn(page, phone)
+  await phone.launch('lumora://pages/users/feedback/submit')
+  await top(page).getByRole('button', { name: '添加' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('从相册选择').click()
+  await (
+    await chooser
+  ).setFiles({ name: '发票.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg/>') })
+  await expect.poll(() => names).toEqual(['发票.svg'])
 })
 
 test('whoever has refused the camera for good is shown the way to the settings, and can scan after it', async ({

@@ -28,10 +28,12 @@ interface FormPart {
   fileName: string
 }
 
-function formOf(parts: FormPart[]) {
+function formOf(parts: FormPart[], system: System) {
   const form = new FormData()
   for (const { key, value, type, contentType, fileName } of parts) {
-    const file = () => new File([Buffer.from(value, 'base64')], fileName, { type: contentType })
+    // Android writes one byte for each character.
+    const name = Buffer.from(fileName ?? '', system === 'android' ? 'latin1' : 'utf8').toString()
+    const file = () => new File([Buffer.from(value, 'base64')], name, { type: contentType })
     form.append(key, type === 'string' ? value : file())
   }
   return form
@@ -173,7 +175,7 @@ export async function createPhone(page: Page, system: System = 'android') {
     const sent = new Headers(headers)
     // The form brings its own, with the mark between its parts.
     if (typeof data === 'object') sent.delete('content-type')
-    const body = typeof data === 'object' ? formOf(data) : data
+    const body = typeof data === 'object' ? formOf(data, system) : data
     const answer = await send(url, { method, headers: sent, body })
     const isJson = answer.headers.get('content-type')?.includes('application/json')
     return {

@@ -1,0 +1,23 @@
+import { phone } from '@/shell'
+
+/** Capacitor has put the system's own requests behind `fetch`. They can't be called off, but needn't be waited for. */
+export function sendNatively(url: string, init: RequestInit) {
+  const calledOff = new Promise<never>((_, reject) =>
+    init.signal?.addEventListener('abort', () => reject(new Error('request:fail abort'))),
+  )
+  const { body } = init
+  const isAndroidForm = phone.os === 'android' && body instanceof FormData
+  const sent = isAndroidForm ? { ...init, body: withNamesInBytes(body) } : init
+  // Below iOS 17 an address with Chinese in it counts as none.
+  return Promise.race([fetch(new URL(url).href, sent), calledOff])
+}
+
+/** Android writes one byte for each character of a file's name. So each character here is one byte of the real name. */
+function withNamesInBytes(form: FormData) {
+  const spelt = new FormData()
+  for (const [field, value] of form) {
+    if (typeof value === 'string') spelt.append(field, value)
+    else spelt.append(field, value, String.fromCharCode(...new TextEncoder().encode(value.name)))
+  }
+  return spelt
+}

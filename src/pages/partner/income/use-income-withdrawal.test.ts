@@ -6,7 +6,7 @@ import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { monthOf } from '@/utils/time'
 import { inPage } from '../../../../tests/in-page'
-import { useLine } from '../../../../tests/line'
+import { refusal, useLine } from '../../../../tests/line'
 import { loseAnswers } from '../../../../tests/lost-answers'
 import { useStudio } from '../../../../tests/studio'
 import { useIncomeWithdrawal } from './use-income-withdrawal'
@@ -76,3 +76,20 @@ test.each(['lost', 504] as const)(
     expect(pages().at(-1)?.route).toBe('pages/partner/income/result')
   },
 )
+
+test('after a lost answer another sum is another withdrawal, and proves nothing of the first', async () => {
+  const line = useLine()
+  const withdraw = async (text: string) => {
+    const form = await open()
+    form.text = text
+    await form.submit()
+  }
+  line.trouble = ({ path }) => (path.endsWith('withdraw-order/create') ? refusal(504) : undefined)
+  await withdraw('100')
+  line.trouble = () => {}
+  await withdraw('50')
+  void withdraw('100.00')
+  const question = await vi.waitUntil(() => notices.dialogs[0])
+  question.answer(false)
+  expect(sentOn(line).map((order) => order.amount)).toEqual([100, 50])
+})

@@ -38,7 +38,8 @@ export function useFeeWithdrawal() {
   const invoices = ref<UploadedFile[]>([])
 
   const withdraw = useWithdrawal({
-    account: () => `coach in ${orgId}`,
+    way: () => `coach in ${orgId} to ${method.value.type}`,
+    amount: () => amount.value,
     log: (date) => coachApi.withdrawlog({ page: 1, size: 20, date }, orgId),
     resultPage: '/pages/coachmanage/private/result',
     days: () => method.value.days,

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { recordOf } from '@/api/answers'
 import type { PriceCalculation } from '@/api/records/orders'
 import type { Amount } from '@/api/types'
 import { toCents } from '@/utils/money'
@@ -6,8 +7,8 @@ import { useLatest } from '../asking/use-latest'
 
 /**
  * The server's price for what is chosen now, asked whenever the question changes. While it is on its way, or when it
- * didn't come, there is none: the price on the button is the price charged. `field` holds what is to be paid; where
- * one is named, an answer without it is none. Where Apple pays, the total is `applePrice`: no order changes that.
+ * didn't come, there is none: the price on the button is the price charged. An empty answer is none, nor is one without
+ * `field`, where that is named: it holds what is to be paid. Where Apple pays, the total is `applePrice`: no order changes that.
  */
 export function useQuote<Question>(
   question: () => Question | undefined,
@@ -26,8 +27,9 @@ export function useQuote<Question>(
 
   const isOver = computed(() => Boolean(text.value) && text.value === askedText.value && !latest.busy)
   const price = computed(() => {
-    const isPriced = !field || toCents(latest.value?.[field]) >= 0
-    return isOver.value && !latest.failed && isPriced ? latest.value : undefined
+    const answer = recordOf(latest.value)
+    const isPriced = !field || toCents(answer?.[field]) >= 0
+    return isOver.value && !latest.failed && isPriced ? answer : undefined
   })
   return reactive({
     price,

@@ -5,7 +5,7 @@ import { homeApi } from '@/api/HomeApi'
 import { heldInstallments } from '@/hooks/trade/cards/held-installments'
 import { appleIap } from '@/platform/apple-iap'
 import { ServiceError } from '@/platform/service'
-import { back, pages, phone, push, storage } from '@/shell'
+import { back, handOver, pages, phone, push, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
@@ -67,6 +67,15 @@ test.each([
   await vi.waitUntil(() => offer.quote.failed)
   await buying.payCard()
   expect(orders()).toEqual([])
+})
+
+test('a price that failed comes with the card, when that is loaded again', async () => {
+  const { offer, total } = await open('id=103&installment_id=10303')
+  line.trouble = ({ path }) => (path.endsWith('price-calculate') ? refusal(500) : undefined)
+  await offer.quote.askAgain()
+  line.trouble = () => {}
+  await handOver(async () => {})
+  expect(await total()).toBe('1160.00')
 })
 
 test('a coupon that covers the price buys the card once, without a payment', async () => {

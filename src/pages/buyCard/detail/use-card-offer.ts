@@ -77,7 +77,11 @@ export function useCardOffer() {
   }
   watch(
     () => card.value,
-    (loaded) => loaded && checkCardProvider(loaded),
+    (loaded, before) => {
+      if (loaded) void checkCardProvider(loaded)
+      // The first price is asked as soon as there is a card.
+      if (before) void quote.askAgain()
+    },
   )
 
   const purchase = computed<Purchase | undefined>(() => {

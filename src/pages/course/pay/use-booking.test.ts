@@ -198,6 +198,16 @@ test('what was used up elsewhere is gone after the refusal, and the price is the
   expect(await records(plan)).toEqual([])
 })
 
+test('an empty answer names no price, and books nothing', async () => {
+  const { checkout, booking, plan } = await openCheckout()
+  vi.spyOn(hallCourseApi, 'calculate').mockResolvedValue({ data: null } as never)
+  checkout.choose({ payType: 'balance' })
+  await nextTick()
+  await vi.waitUntil(() => checkout.quote.failed)
+  await booking.pay()
+  expect(await records(plan)).toEqual([])
+})
+
 test('a choice outlives a look at another page, and a coupon is taken over once', async () => {
   const { checkout } = await openCheckout()
   storage.set('active', 5001)

@@ -1,4 +1,5 @@
 import type { Amount } from '@/api/types'
+import { toCents } from '@/utils/money'
 
 type Price = Amount | null | undefined
 
@@ -9,7 +10,7 @@ type Price = Amount | null | undefined
  */
 export const atApplePrice = <Goods extends { price?: Price; apple_price?: Price }>(goods: Goods): Goods => ({
   ...goods,
-  price: goods.apple_price || goods.price,
+  price: toCents(goods.apple_price) > 0 ? goods.apple_price : goods.price,
 })
 
 /** For a member whose link promised less. */

@@ -11,6 +11,7 @@ import {
 import type { PrivateCourseInfo } from '@/api/records/private-classes'
 import type { Amount } from '@/api/types'
 import { appConfig } from '@/config/app'
+import { atApplePrice } from '@/hooks/trade/apple-price'
 import { takenByClass } from '@/hooks/trade/consume-cards'
 import { toCents } from '@/utils/money'
 
@@ -117,9 +118,9 @@ export function priceRequest(
   return payment && { ...fields, type: 2, amount: 1, payment, member_point }
 }
 
-/** Apple has one product, and so one price, for all lengths. */
+/** Apple has one product, and so one price, for all lengths. None where something else pays. */
 export const applePriceOf = ({ payType, isPaywelfare, course }: Checkout) =>
-  payType === 'apple' && !isPaywelfare ? course.price : undefined
+  payType === 'apple' && !isPaywelfare ? atApplePrice(course).price : undefined
 
 export function orderRequest(
   checkout: Checkout,

@@ -6,7 +6,6 @@ import { homeApi } from '@/api/HomeApi'
 import { privateCourseApi, type PrivateCourseQuery, type PrivatePriceRequest } from '@/api/PrivateCourseApi'
 import type { PrivateCourseDetail } from '@/api/records/private-classes'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { atApplePrice } from '@/hooks/trade/apple-price'
 import { useQuote } from '@/hooks/trade/use-quote'
 import { onReshow, phone, push } from '@/shell'
 import { askCourseDetail } from '../course-detail'
@@ -55,20 +54,16 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
   }
   const welfare = useLatest(loadCardProvider)
 
-  /** Money is paid to Apple here, where a welfare card has no part in it. */
-  const isByApple = computed(() => profile.knowsApple && phone.os === 'ios' && sold.isOnline())
-
   async function loadCourseDetail() {
     const found = await askCourseDetail(sold.course())
     if (found) void Promise.all([cards.run(), welfare.run(found)])
-    return found && isByApple.value ? { ...found, course_info: atApplePrice(found.course_info) } : found
+    return found
   }
   const detail = useLatest(loadCourseDetail)
 
   const choice = reactive<Choice>({})
-  const state = computed(() => {
-    // Until the cards are known, nobody can tell which way to preselect.
-    if (!detail.value || !(cards.answered || cards.failed)) return
+  const expected = computed(() => {
+    if (!detail.value) return
     const terms = {
       course: detail.value.course_info,
       rate: fields.value.private_education_type,
@@ -80,6 +75,9 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     }
     return checkoutOf(profile, terms, choice)
   })
+  /** Until the cards are known, nobody can tell which way to preselect. */
+  const state = computed(() => (cards.answered || cards.failed ? expected.value : undefined))
+  const applePrice = computed(() => expected.value && applePriceOf(expected.value))
 
   // Cards that a length had barred pay again at the standard length, unless the member has chosen otherwise.
   watch(
@@ -109,7 +107,7 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     () => question.value,
     calculatePrice,
     'actual_total',
-    () => state.value && applePriceOf(state.value),
+    () => applePrice.value,
   )
 
   return reactive({
@@ -117,7 +115,7 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     hallId: hall_id,
     fields,
     detail,
-    isByApple,
+    applePrice,
     cards,
     buyCard,
     state,

@@ -165,6 +165,26 @@ test('a welfare card is charged what the page says for the length, and asks for 
   ])
 })
 
+test('an iPhone names the price of Apple only while Apple is to be paid, and none is no price', async () => {
+  phone.os = 'ios'
+  const page = await open(1)
+  expect([page.checkout.applePrice, page.checkout.quote.total]).toEqual(['330.00', '330.00'])
+  page.checkout.choose({ isPaywelfare: true })
+  await priced(page)
+  expect([page.checkout.applePrice, page.checkout.detail.value?.course_info.price]).toEqual([
+    undefined,
+    '300.00',
+  ])
+
+  const ask = privateCourseApi.courseDetail
+  vi.spyOn(privateCourseApi, 'courseDetail').mockImplementation(async (query) => {
+    const detail = await ask(query)
+    return { ...detail, course_info: { ...detail.course_info, apple_price: '0.00' } }
+  })
+  const { checkout } = await open(1)
+  expect([checkout.canPay, checkout.quote.total]).toEqual([true, '300.00'])
+})
+
 test('on an iPhone a welfare card for an online class goes on in the mini program', async () => {
   phone.os = 'ios'
   vi.spyOn(wechat, 'available').mockResolvedValue(true)

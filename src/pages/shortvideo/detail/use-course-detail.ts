@@ -27,7 +27,10 @@ export function useCourseDetail() {
   function footerWith(offer: OfferState) {
     return course.value && footerOf(course.value, { isGift, offer, isVip: !!store.userInfo.isShortvideoVip })
   }
-  const hasOffer = computed(() => offerCounts(course.value?.discount_single, phone.os === 'ios'))
+  /** One that has ended is shown as such, whoever is paid. */
+  const hasOffer = computed(
+    () => offer.value === 'ended' || offerCounts(course.value?.discount_single, phone.os === 'ios'),
+  )
 
   function openPlayer(lessonId?: number | null) {
     const { id, practice } = course.value!

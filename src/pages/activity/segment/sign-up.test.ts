@@ -54,8 +54,13 @@ test('the form of a free activity is checked, and sent once however often the bu
 })
 
 test('an invitation goes along, and without one the server says why not', async () => {
-  await (await open('activity_id=9')).signUp.submitStep()
+  const { signUp } = await open('activity_id=9')
+  await signUp.submitStep()
   expect(notices.toast?.text).toBe('报名已结束')
+  // A refusal leaves no doubt to look into.
+  line.calls = []
+  await signUp.submitStep()
+  expect(line.calls.map(({ path }) => path.split('/').at(-1))).toEqual(['register'])
   const invited = await open('activity_id=9&privilege_code=MORNING')
   await invited.signUp.submitStep()
   expect(invited.at()).toBe('read_clock')

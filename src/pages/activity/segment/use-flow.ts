@@ -6,7 +6,6 @@ import { noteFailure } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onReshow, onShow, usePage } from '@/shell'
 import { useAppStore } from '@/store'
-import { quietly } from '@/ums'
 import { knownId } from '@/utils/ids'
 import { readFlow, type Flow, type FlowIds } from './flow'
 
@@ -19,8 +18,7 @@ interface Standing {
 
 /** Where one registration stands in its activity. It is asked again after every action and on every return. */
 export function useFlow() {
-  const page = usePage()
-  const { query } = page
+  const { query } = usePage()
   const store = useAppStore()
   const activityId = knownId(query.activity_id)
   /** Asked once. */
@@ -56,21 +54,7 @@ export function useFlow() {
   void standing.run()
   onReshow(standing.run)
 
-  /**
-   * After a sign-up that got no good answer: it may have arrived all the same, and the member goes on with it. True
-   * when it has.
-   */
-  async function findRegistration() {
-    const known = activity.value?.users ?? []
-    const now = recordOf(await quietly(() => activityApi.findActivityById(activityId ?? '')))
-    const arrived = now?.users?.find(({ id }) => !known.some((one) => one.id === id))
-    if (!arrived || !page.alive) return false
-    registrationId.value = knownId(arrived.id)
-    await standing.run()
-    return true
-  }
-
-  return reactive({ ids, activity, registrationId, standing, findRegistration })
+  return reactive({ ids, activity, registrationId, standing })
 }
 
 export type FlowState = ReturnType<typeof useFlow>

@@ -4,10 +4,10 @@ import { saysNothing } from '@/api/answers'
 import type { ActivityPayParams, ActivityStage, StepAnswer } from '@/api/records/activities'
 import type { FormValues } from '@/api/records/activity-forms'
 import { needLogin } from '@/hooks/account/need-login'
-import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
+import { tellRefusal } from '@/hooks/asking/failures'
 import { toAppOrderData, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { certain, useCharge } from '@/hooks/trade/use-charge'
-import { push, toast, usePage, withLoading } from '@/shell'
+import { push, toast, usePage } from '@/shell'
 import { quietly } from '@/ums'
 import { knownId } from '@/utils/ids'
 import { hasForm, visibleFields } from '../form/fields'
@@ -35,28 +35,35 @@ export function useSignUp(state: FlowState) {
 
   const charge = useCharge({
     wish: () => `activity ${state.ids.activity_id}`,
-    where: '活动订单',
+    where: '我的报名',
+    before: () => (state.activity?.users ?? []).map(({ id }) => id),
+    async find(before) {
+      const { users } = certain(await activityApi.findActivityById(state.ids.activity_id))
+      const id = knownId(users?.find((one) => !before.includes(one.id))?.id)
+      if (!id || flow.value?.isFree || form.fields.length) return id
+      await goOnWith(id)
+      return null
+    },
     // The payment in doubt may be of an earlier visit, whose registration this page wasn't opened with.
     async findPaid(earlier) {
       const id = state.registrationId ?? knownId(earlier)
       const answer = certain(await activityApi.process(state.ids.activity_id, id))
       if (isFeePaid(answer)) return id
-      // Signed up already: what is left is to pay.
-      if (!state.registrationId && answer.current?.type === 'payment') {
-        state.registrationId = id
-        await standing.run()
-      }
+      if (!state.registrationId && id && answer.current?.type === 'payment') await goOnWith(id)
       return false
     },
-    onFound(id) {
-      state.registrationId = id
-      return standing.run()
-    },
+    onFound: goOnWith,
   })
   const { requestWechatPayment } = useAppPayment({ charge })
   const hasPaid = ref(false)
   /** The member has paid, and the flow doesn't know yet: nothing may be paid again. */
   const isConfirming = computed(() => hasPaid.value && !flow.value?.isSettled)
+
+  /** Signed up already: what may be left is to pay. */
+  function goOnWith(id: string) {
+    state.registrationId = id
+    return standing.run()
+  }
 
   let stopDelay = () => {}
 
@@ -75,30 +82,12 @@ export function useSignUp(state: FlowState) {
     })
   }
 
-  /** A sign-up got no good answer, and isn't found yet. The next may only go out after another look. */
-  let isInDoubt = false
-
-  async function send(step: ActivityStage, values: FormValues) {
-    const hasArrived = isInDoubt && (await withLoading('正在确认上次提交', findSignUp))
-    // Who has tapped to pay still wants to.
-    if (hasArrived && (flow.value?.isFree || hasForm(step))) return
-    try {
-      await (flow.value?.isFree ? register(values) : registerOrPay(step, values))
-    } catch (error) {
-      tellRefusal(error)
-      if (!state.registrationId) await findSignUp()
-    }
-  }
-
-  async function findSignUp() {
-    const isFound = await state.findRegistration().catch(noteFailure)
-    isInDoubt = !isFound
-    return isFound
-  }
+  const send = (step: ActivityStage, values: FormValues) =>
+    (flow.value?.isFree ? register(values) : registerOrPay(step, values)).catch(tellRefusal)
 
   const register = (values: FormValues) =>
     charge.send({
-      takesAtOnce: false,
+      takesAtOnce: !state.registrationId,
       order: () => activityApi.register({ ...values, ...state.ids, privilege_code }),
       async onAnswer(answer) {
         adopt(answer)
@@ -109,7 +98,7 @@ export function useSignUp(state: FlowState) {
 
   const registerOrPay = (step: ActivityStage, values: FormValues) =>
     charge.send({
-      takesAtOnce: false,
+      takesAtOnce: !state.registrationId,
       order() {
         const body = { ...values, ...aboutStep(state.ids, step), from: 'app' }
         return state.registrationId

@@ -69,16 +69,12 @@ test('feedback with a picture stands first in the list', async ({ page, open }) 
 })
 
 for (const address of ['pages/users/user_report/index', 'pages/users/user_report/hall?org_id=1']) {
-  test(`the poster of ${address} is saved at the second try`, async ({ page, open }) => {
+  test(`the poster of ${address} is saved without a picture that doesn’t come`, async ({ page, open }) => {
     await open(address, 'plain')
     await expect(top(page).getByText('静安')).toBeVisible()
     const button = top(page).getByRole('button', { name: '生成海报' })
 
     await page.route('**/*footer.png', (route) => route.abort())
-    await button.click()
-    await expect(page.getByText('保存图片失败')).toBeVisible()
-
-    await page.unrouteAll()
     const [saved] = await Promise.all([page.waitForEvent('download'), button.click()])
     expect(saved.suggestedFilename()).toMatch(/\.jpg$/)
     await expect(page.getByText('保存图片成功')).toBeVisible()

@@ -59,6 +59,9 @@ export async function drawPoster(
   const { canvas } = context
   context.imageSmoothingQuality = 'high'
   context.scale(scale, scale)
+  // Where a picture is missing, a JPEG would be black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, width, height)
   for (const view of views) {
     context.save()
     if (view.type === 'rect') drawRect(context, view)

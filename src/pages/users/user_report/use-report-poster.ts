@@ -18,8 +18,6 @@ export function useReportPoster(paint: () => Painting) {
     isDrawing.value = false
     if (!poster) return
     try {
-      // Its pictures are the poster's ground: without one it is partly black.
-      if (poster.missing.length) throw new Error('The poster is not whole')
       await media.saveToAlbum(poster.file)
       toast('保存图片成功')
     } catch {

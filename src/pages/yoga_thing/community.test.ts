@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest'
-import { momentApi, type MomentMessage } from '@/api/MomentApi'
-import { pages } from '@/shell'
+import { momentApi, type MomentMessage, type MomentUser } from '@/api/MomentApi'
+import { pages, push } from '@/shell'
 import { notices } from '@/shell/notices'
 import { ums } from '@/ums'
 import { inPage } from '../../../tests/in-page'
@@ -10,6 +10,7 @@ import { member } from '../../../tests/studio'
 import { usePostSheet, usePostToggles } from './posts/use-post-actions'
 import { useDraft } from './publish/use-draft'
 import { useFeeds } from './use-feeds'
+import { useMemberSheet } from './user/member-actions'
 import { useMemberHome } from './user/use-member-home'
 
 const publishPage = 'pages/yoga_thing/publish/index'
@@ -178,4 +179,17 @@ describe('a draft', () => {
       expect(draft.isArriving.value).toBe(false)
     },
   )
+})
+
+test('a shield that is answered late leaves the page that was opened meanwhile', async () => {
+  const line = await logIn()
+  const openSheet = await inPage(useMemberSheet, 'pages/yoga_thing/user/index?user_id=2')
+  const answer = line.holdBack(({ path }) => path.endsWith('shielding'))
+  const closed = openSheet({ id: 2, uid: 2 } as MomentUser)
+  notices.sheet!.answer(0)
+  await push('/pages/yoga_thing/detail/index')
+  answer()
+  await closed
+  expect(notices.toast?.text).toBe('屏蔽成功')
+  expect(pages().at(-1)!.route).toBe('pages/yoga_thing/detail/index')
 })

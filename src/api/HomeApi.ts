@@ -53,7 +53,7 @@ export const homeApi = {
     memberRequest.get<PagedList<HotVideo>>(urls.videoHotList, { params: query }),
   /** `tag` joins the ids of labels with commas. */
   followHotList: (
-    query: PageQuery & { sort?: 'play_count_sum'; keyword?: string; tag?: string; is_avatars?: true },
+    query: PageQuery & { sort?: 'play_count_sum'; keyword?: string; tag?: Id; is_avatars?: true },
   ) => memberRequest.get<PagedList<FollowCourse>>(urls.followHotList, { params: query }),
   meditateHotList: (body: MeditationListRequest) =>
     memberRequest.read<PagedList<MeditationAudio>>(urls.meditateHotList, body),

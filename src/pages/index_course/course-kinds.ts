@@ -2,7 +2,7 @@ import type { FollowCourse } from '@/api/FollowCourseApi'
 import { homeApi } from '@/api/HomeApi'
 import type { MeditationAudio } from '@/api/MeditationApi'
 import type { ShortVideoCourse } from '@/api/ShortVideoApi'
-import type { PagedList } from '@/api/types'
+import type { Id, PagedList } from '@/api/types'
 
 /** The kinds of course that can be searched, by the `type` of a page's address. */
 export const typeList = { meditate: '冥想', stalking: '跟练', shortvideo: '系统课' }
@@ -21,5 +21,5 @@ const lists = {
 export const askCourses = (
   kind: CourseKind,
   page: number,
-  filter: { keyword?: string; tag?: string },
+  filter: { keyword?: string; tag?: Id },
 ): Promise<PagedList<ListedCourse>> => lists[kind]({ page, size: 10, ...filter })

@@ -28,7 +28,11 @@ export function useCatalogue() {
 
   /** The labels that a course must have. */
   const tags_id = ref<number[]>([])
-  const filter = () => (tags_id.value.length ? { tag: tags_id.value.join(',') } : {})
+  const filter = () => {
+    const ids = tags_id.value
+    if (!ids.length) return {}
+    return { tag: kind === 'stalking' ? ids.join(',') : ids[0] }
+  }
 
   const courses = usePagedList((page) => askCourses(kind, page, filter()))
   const sections = usePagedList(async () => {

@@ -40,6 +40,21 @@ test('another question dims the old answer, and takes it away when it fails', as
   expect(asked[2]!.args).toEqual(['another'])
 })
 
+test('a tap that needs an answer waits for the one under way, asks again for a lost one, and hears of a failure', async () => {
+  const { ask, asked } = questions<string>()
+  const studio = useLatest(ask)
+  void studio.run()
+  const early = expect(studio.needed()).rejects.toThrow()
+  void studio.run()
+  await asked[0]!.answer('overtaken')
+  await asked[1]!.fail()
+  await early
+
+  const next = studio.needed()
+  await asked[2]!.answer('here')
+  expect([await next, await studio.needed(), asked.length]).toEqual(['here', 'here', 3])
+})
+
 test('a second tap is ignored, and a failure frees the button', async () => {
   const { ask, asked } = questions<string>()
   const [busy, once] = useBusy()

@@ -17,10 +17,12 @@ export interface Latest<Answer, Args extends unknown[] = []> {
   replace(...args: Args): Promise<Answer | undefined>
   /** The last question once more. */
   retry(): Promise<Answer | undefined>
+  /** For a tap that can't do without the answer: waits for it, asks again where none has come, and may reject. */
+  needed(): Promise<Answer>
 }
 
 /** For a component that shows an answer and may retry, whatever the question takes. */
-export type ShownAnswer<Answer> = Omit<Latest<Answer>, 'run' | 'replace'>
+export type ShownAnswer<Answer> = Omit<Latest<Answer>, 'run' | 'replace' | 'needed'>
 
 /**
  * What a page asks again and again: a price, a day's slots, a detail. Only the answer to the latest question
@@ -31,7 +33,32 @@ export type ShownAnswer<Answer> = Omit<Latest<Answer>, 'run' | 'replace'>
  */
 export function useLatest<Answer, Args extends unknown[] = []>(ask: (...args: Args) => Promise<Answer>) {
   let latest = 0
-  let lastArgs: Args
+  let lastArgs = [] as unknown[] as Args
+  let asking: Promise<unknown>
+  let failure: unknown
+
+  async function put(...args: Args) {
+    const mine = ++latest
+    lastArgs = args
+    state.busy = true
+    state.failed = false
+    try {
+      const answer = await ask(...args)
+      if (mine !== latest) return
+      Object.assign(state, { value: answer, answered: true, outdated: false })
+      return answer
+    } catch (error) {
+      if (mine === latest) {
+        failure = error
+        state.failed = true
+        if (state.outdated) Object.assign(state, { value: undefined, answered: false, outdated: false })
+      }
+      noteFailure(error)
+    } finally {
+      if (mine === latest) state.busy = false
+    }
+  }
+
   const state = reactive({
     value: undefined,
     busy: false,
@@ -43,25 +70,16 @@ export function useLatest<Answer, Args extends unknown[] = []>(ask: (...args: Ar
       return state.run(...args)
     },
     retry: (): Promise<Answer | undefined> => state.run(...lastArgs),
-    async run(...args) {
-      const mine = ++latest
-      lastArgs = args
-      state.busy = true
-      state.failed = false
-      try {
-        const answer = await ask(...args)
-        if (mine !== latest) return
-        Object.assign(state, { value: answer, answered: true, outdated: false })
-        return answer
-      } catch (error) {
-        if (mine === latest) {
-          state.failed = true
-          if (state.outdated) Object.assign(state, { value: undefined, answered: false, outdated: false })
-        }
-        noteFailure(error)
-      } finally {
-        if (mine === latest) state.busy = false
-      }
+    run(...args) {
+      const answer = put(...args)
+      asking = answer
+      return answer
+    },
+    async needed() {
+      if (!state.answered && !state.busy) void state.retry()
+      while (state.busy) await asking
+      if (!state.answered) throw failure
+      return state.value as Answer
     },
   } satisfies Latest<Answer, Args>) as Latest<Answer, Args>
   return state

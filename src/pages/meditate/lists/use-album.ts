@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { meditationApi } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
 import { mayPass } from '@/client/errors'
@@ -7,9 +8,11 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { screen } from '@/platform/screen'
 import { onShow, toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
 
 /** An album with its audios. Whether a visitor may collect it is left to the server. */
 export function useAlbum() {
+  const store = useAppStore()
   const { id = '' } = usePage().query
   const mark = { course_id: Number(id), course_type: 4 } as const
   const album = useLatest(() => meditationApi.getCateogryDetail({ id }))
@@ -28,9 +31,16 @@ export function useAlbum() {
     if (mayPass(error) || needLogin()) tellRefusal(error)
   }
 
-  onShow(() => screen.lockPortrait())
+  onShow(() => {
+    screen.lockPortrait()
+    if (isCollected.failed) void isCollected.retry()
+  })
   void album.run()
-  void isCollected.run()
+  watch(
+    () => store.isLogin,
+    () => isCollected.run(),
+    { immediate: true },
+  )
 
   return { album, isCollected, toggleCollect: () => once(toggleCollect).catch(onFailure) }
 }

@@ -3,7 +3,7 @@ import { pages } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
-import { useLine } from '../../../../tests/line'
+import { refusal, useLine } from '../../../../tests/line'
 import { invitationTarget, withLineBreaks } from './application'
 import { useCounsellorForm } from './use-counsellor-form'
 
@@ -20,13 +20,16 @@ test('each kind of line end in a reason counts', () => {
   expect(withLineBreaks('一\r\n二↵三')).toBe('一\n\n二\n三')
 })
 
-async function openForm(as: string, inviter = 2) {
+type Line = ReturnType<typeof useLine>
+
+async function openForm(as: string, inviter = 2, trouble: Line['trouble'] = () => {}) {
   const line = useLine()
   await enterAs(as)
+  line.trouble = trouble
   const form = await inPage(useCounsellorForm, `pages/partner/advisory/create?partner_id=${inviter}`)
   await vi.waitUntil(() => form.agreementTitle)
   const sent = () => line.calls.filter(({ path }) => /counselor\/(create|update)/.test(path))
-  return { form, sent }
+  return { form, line, sent }
 }
 
 test('the form asks for one missing thing after the other', async () => {
@@ -67,9 +70,27 @@ test('an application moves to another inviter only when the member agrees', asyn
   form.agrees = true
   for (const agrees of [false, true]) {
     const submitted = form.submit()
+    await vi.waitUntil(() => notices.dialogs[0])
     notices.dialogs[0]!.answer(agrees)
     // The studio knows no such partner.
     await submitted.catch(() => undefined)
     expect(sent()).toHaveLength(Number(agrees))
   }
+})
+
+test('an earlier application that comes late is changed all the same, and takes nothing back that was typed', async () => {
+  const { form, line, sent } = await openForm('vip', 2, ({ path }) =>
+    path.endsWith('counselor/detail') ? refusal(500) : undefined,
+  )
+  form.fields.name = '林小满'
+  form.fields.birthday = '1993-06-18'
+  form.agrees = true
+  line.trouble = () => {}
+  await form.submit()
+  expect(sent()).toMatchObject([
+    {
+      path: 'crm/member/counselor/update',
+      body: { id: expect.any(Number), name: '林小满', birthday: '1993-06-18', sex: 1 },
+    },
+  ])
 })

@@ -3,6 +3,7 @@ import { courseCardApi } from '@/api/CourseCardApi'
 import { partnerApi } from '@/api/PartnerApi'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { useSavedForm } from '@/hooks/asking/use-saved-form'
 import { dialog, replace, toast, usePage } from '@/shell'
 
 export const joinAgreement = 'CRM_partner_join_agreement'
@@ -10,18 +11,18 @@ export const joinAgreement = 'CRM_partner_join_agreement'
 /** A member's one application to become a counsellor: the first, or a change of it. */
 export function useCounsellorForm() {
   const page = usePage()
-  const fields = reactive({ name: '', sex: 0, birthday: '', introduce: '' })
-  const agrees = ref(false)
-
   const earlier = useLatest(partnerApi.counselordetail)
-  void earlier.run().then((application) => {
-    if (!application?.id) return
-    const { name, sex, birthday, introduce } = application
-    fields.name = name ?? ''
-    fields.sex = sex ?? NaN
-    fields.birthday = birthday ?? ''
-    fields.introduce = introduce ?? ''
+  void earlier.run()
+  const fields = useSavedForm(() => {
+    const { id, name, sex, birthday, introduce } = earlier.value ?? {}
+    return {
+      name: name ?? '',
+      sex: sex ?? (id ? NaN : 0),
+      birthday: birthday ?? '',
+      introduce: introduce ?? '',
+    }
   })
+  const agrees = ref(false)
 
   const agreement = useLatest(() => courseCardApi.getArticleDetail(joinAgreement))
   void agreement.run()
@@ -35,7 +36,8 @@ export function useCounsellorForm() {
     if (sex !== 0 && sex !== 1) return toast('请选择性别')
 
     const { partner_id = '' } = page.query
-    const { id, parent_id } = earlier.value ?? {}
+    // Taken for a first application, a change would be refused.
+    const { id, parent_id } = (await earlier.needed()) ?? {}
     // Any link may name another partner, and the form doesn't show whom.
     const changesTeam = partner_id && parent_id && String(parent_id) !== partner_id
     const question = { title: '更换邀请人', content: '提交后，您的申请将转到新邀请人的团队', confirm: '更换' }

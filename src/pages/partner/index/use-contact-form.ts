@@ -2,11 +2,13 @@ import { computed, reactive } from 'vue'
 import { partnerApi, type ContactChange, type PartnerContact } from '@/api/PartnerApi'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { useSavedForm } from '@/hooks/asking/use-saved-form'
 import { useUpload } from '@/hooks/outside/use-upload'
 import { media } from '@/platform/pictures/media'
 import { backOrHome, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
-import { copyToSession } from './session-partner'
+import { copyToSession, keepInSession } from './session-partner'
 
 const enterprise = 0
 const personal = 1
@@ -14,16 +16,23 @@ const personal = 1
 /** The link and the picture of a code by which customers reach the partner. */
 export function useContactForm() {
   const page = usePage()
-  const user = useAppStore().userInfo
-  const type = user.promotion_type
+  const store = useAppStore()
+  const type = computed(() => store.userInfo.promotion_type)
+  // The session has it from the page before, unless that got no answer.
+  const partner = useLatest(partnerApi.getIndexDetail)
+  keepInSession(() => partner.value)
+  if (type.value === undefined) void partner.run()
 
   /** The path is null only once the partner has removed the picture. */
   function pictureOf(contact: PartnerContact): { url?: string | null; path?: string | null } {
-    const field = type === personal ? 'wechat_qrcode' : 'enterprise_wechat_qrcode'
+    const field = type.value === personal ? 'wechat_qrcode' : 'enterprise_wechat_qrcode'
     return { url: contact[field], path: contact[`${field}_path`] ?? undefined }
   }
 
-  const wechatData = reactive({ link: user.enterprise_wechat_link ?? undefined, qrcodeImg: pictureOf(user) })
+  const wechatData = useSavedForm(() => ({
+    link: store.userInfo.enterprise_wechat_link ?? undefined,
+    qrcodeImg: pictureOf(store.userInfo),
+  }))
   const isFilled = computed(() => Boolean(wechatData.link || wechatData.qrcodeImg.url))
 
   const { upLoadFile } = useUpload()
@@ -38,15 +47,17 @@ export function useContactForm() {
   /** What was emptied goes as null: a field that is left out would stay on the server. */
   function change(): ContactChange {
     const { link, qrcodeImg } = wechatData
-    if (type === personal) return { wechat_qrcode: qrcodeImg.path }
-    if (type !== enterprise) return {}
+    if (type.value === personal) return { wechat_qrcode: qrcodeImg.path }
+    if (type.value !== enterprise) return {}
     return { enterprise_wechat_link: link === '' ? null : link, enterprise_wechat_qrcode: qrcodeImg.path }
   }
 
   const [, once] = useBusy()
   async function save() {
     if (!isFilled.value || isUploading.value) return
-    if (type === enterprise && wechatData.link && !wechatData.link.includes('https://')) {
+    // Without the kind of contact there would be nothing to save.
+    if (type.value === undefined) await partner.needed()
+    if (type.value === enterprise && wechatData.link && !wechatData.link.includes('https://')) {
       return toast('请输入正确的顾问链接')
     }
     wechatData.qrcodeImg = pictureOf(await partnerApi.crmupdate(change()))
@@ -57,7 +68,7 @@ export function useContactForm() {
 
   return reactive({
     wechatData,
-    isEnterprise: type === enterprise,
+    isEnterprise: computed(() => type.value === enterprise),
     isFilled,
     isUploading,
     pickPicture,

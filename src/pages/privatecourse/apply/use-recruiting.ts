@@ -1,7 +1,13 @@
 import { computed, ref } from 'vue'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
+import { mayPass } from '@/client/errors'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow, push, withLoading } from '@/shell'
+
+/** Who is refused has none: a visitor no application, and some members no organisation. */
+function orNone(error: unknown): undefined {
+  if (mayPass(error)) throw error
+}
 
 /** The two ways on from the introduction: to somebody who advises, and to the member's application. */
 export function useRecruiting() {
@@ -12,15 +18,22 @@ export function useRecruiting() {
   void org.run()
 
   const hasApplied = computed(() => Boolean(application.value?.id))
-  const openApplication = () =>
-    push(`/pages/privatecourse/apply/${hasApplied.value ? 'detailcoach' : 'createcoach'}`, {
-      org_id: org.value?.id || undefined,
+  const orgId = async () => (await org.needed().catch(orNone))?.id || undefined
+
+  async function openApplication() {
+    const org_id = await withLoading('', async () => {
+      await application.needed().catch(orNone)
+      return orgId()
     })
+    await push(`/pages/privatecourse/apply/${hasApplied.value ? 'detailcoach' : 'createcoach'}`, { org_id })
+  }
 
   const advisorPicture = ref('')
   const isAdvising = ref(false)
   async function consult() {
-    const advisor = await withLoading('加载中', () => privateCourseApi.getCoachAdvisor(org.value?.id ?? ''))
+    const advisor = await withLoading('加载中', async () =>
+      privateCourseApi.getCoachAdvisor((await orgId()) ?? ''),
+    )
     advisorPicture.value = typeof advisor === 'string' ? advisor : advisor?.image || advisor?.qrcode || ''
     isAdvising.value = advisorPicture.value !== ''
   }

@@ -52,15 +52,19 @@ export function useFollowDetail() {
     mode: 'study' as 'study' | 'stalking',
     async act() {
       if (!gate.value || !needLogin()) return
-      const action = actions[gate.value.action]
-      await once(() => action(course.value!))
+      const { action } = gate.value
+      await once(async () => {
+        // Just after a login the button may still be the visitor's.
+        const current = await course.needed()
+        if (current && gate.value?.action === action) await actions[action](current)
+      })
     },
   })
 
   // A visitor who logs in may hold a right to it, or have collected it.
   watch(
     () => store.isLogin,
-    () => course.run(),
+    () => course.replace(),
     { immediate: true },
   )
   onShow(() => {

@@ -32,10 +32,10 @@ export function usePackTime() {
 
   const status = useLatest(heldPack)
   async function start() {
-    const pack = await status.run()
+    await status.run()
     if (!isShown || status.busy || status.failed) return
     // A pack without an end has run out.
-    const left = (parseServerTime(pack?.expire_time).getTime() - Date.now()) / 1000 || 0
+    const left = (parseServerTime(status.value?.expire_time).getTime() - Date.now()) / 1000 || 0
     lasting.start(Math.max(0, Math.floor(left)))
   }
   onShow(() => {

@@ -54,6 +54,15 @@ test('neither time running out while an answer is sent nor a double tap skips a 
   expect([round.index, round.countdown.left]).toEqual([1, 20])
 })
 
+test('a tap that comes as the time runs out doesn’t skip the next question unseen', async () => {
+  vi.advanceTimersByTime(20_000)
+  await round.next()
+  expect(round.index).toBe(1)
+  vi.advanceTimersByTime(1000)
+  await round.next()
+  expect(round.index).toBe(2)
+})
+
 test('a refused answer stays chosen', async () => {
   line.trouble = (call) => (isAnswer(call) ? refusal(422) : undefined)
   round.choose('B')

@@ -12,8 +12,8 @@ import { knownId } from '@/utils/ids'
 import { formatTime, wholeSeconds } from '@/utils/time'
 import { isMultipleChoice } from '../quiz/results'
 
-/** The second half of a double tap on an answer would skip the question that the first has just brought. */
-const doubleTap = 400
+/** A tap that was meant for the question before must not skip this one unseen. */
+const glance = 600
 
 /** One pass through the questions of a round, forward only. */
 export function useRound() {
@@ -43,7 +43,6 @@ export function useRound() {
   const limit = computed(() => Number(stage.value?.answer_set?.answering_timeout) || 0)
   const chosen = ref<string[]>([])
   let shownAt = 0
-  let answeredAt = 0
 
   const [busy, once] = useBusy()
   // While an answer is on its way, its outcome decides what comes next.
@@ -84,7 +83,6 @@ export function useRound() {
       user_id,
       stage_id,
     })
-    answeredAt = Date.now()
     if (isLast.value) toast('答题完成')
     await moveOn()
   }
@@ -92,7 +90,7 @@ export function useRound() {
   function next() {
     const shown = question.value
     if (!shown) return
-    if (!chosen.value.length) return Date.now() - answeredAt < doubleTap ? undefined : once(moveOn)
+    if (!chosen.value.length) return Date.now() - shownAt < glance ? undefined : once(moveOn)
     if (isMultipleChoice(shown) && chosen.value.length === 1) return toast('多选题请选择多个答案')
     return once(() => send(shown)).catch(tellRefusal)
   }

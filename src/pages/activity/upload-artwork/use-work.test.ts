@@ -87,3 +87,14 @@ test('a changed work names the files that it holds already, and cuts no text', a
   expect(handedIn()[1]).toMatchObject({ content: ['1.jpg'], fields: { ...fields, 肖像授权书: '许可.pdf' } })
   expect(await activityApi.getWorkById({ id, activity_id: 8 })).toEqual({ ...before, modify_times: 1 })
 })
+
+test('the blanks that begin a paragraph outlast the editor', async () => {
+  await activityApi.register({ activity_id: 6 })
+  const content = '<p class="a b">  两格 开头</p> <p>\u3000一格</p>'
+  await activityApi.handle({ activity_id: 6, stage_id: 603, title: '晨光', content })
+  const [{ id } = { id: 0 }] = (await activityApi.getStageInfo({ activity_id: 6, stage_id: 603 })).works!
+  const work = await inPage(useWork, `pages/activity/upload-artwork/index?activity_id=6&work_id=${id}`)
+  await vi.waitFor(() =>
+    expect(work.article).toBe('<p class="a b">\u00a0\u00a0两格 开头</p> <p>\u00a0\u00a0一格</p>'),
+  )
+})

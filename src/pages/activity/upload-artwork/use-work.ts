@@ -14,6 +14,14 @@ import { isFileField, workFields } from '../form/fields'
 import { useForm } from '../form/use-form'
 import { useWorkFiles } from './use-work-files'
 
+/** An editor drops the blanks that begin a paragraph, unless they are of the kind that doesn't break. */
+const withIndents = (html: string) =>
+  html.replace(
+    /(^|<(?:p|div|li|h\d|br)\b[^>]*>)([ \u3000]+)(?![ \u3000\s<]|$)/g,
+    (_, tag: string, blanks: string) =>
+      tag + blanks.replaceAll('\u3000', '\u00a0\u00a0').replaceAll(' ', '\u00a0'),
+  )
+
 /** A work that is handed in or changed, by the settings that its step has left in the storage. */
 export function useWork() {
   const page = usePage()
@@ -53,7 +61,7 @@ export function useWork() {
 
   function takeOver(work: ActivityWork) {
     title.value = work.title ?? ''
-    if (work.type === 'article') article.value = String(work.content ?? '')
+    if (work.type === 'article') article.value = withIndents(String(work.content ?? ''))
     else
       files.list = [work.content || []]
         .flat()

@@ -63,3 +63,19 @@ test('a member has three votes', async () => {
   expect([await vote(), await vote(), await vote()].map(({ remaining }) => remaining)).toEqual([2, 1, 0])
   await expect(vote()).rejects.toEqual(refused('NO_VOTES'))
 })
+
+test('a work is changed as often as its step allows, also while it is reviewed', async () => {
+  const work = { activity_id: 8, title: '晨光', content: ['work/1.jpg'], fields: { 拍摄日期: '2030-03-06' } }
+  const at = async () => (await activityApi.process(8, user_id)).current?.type
+  const [{ id: user_id } = { id: 0 }] = (await activityApi.findActivityById(8)).users!
+  await activityApi.handle(work)
+  now += 46_000
+  expect(await at()).toBe('review')
+
+  const [{ id: work_id } = { id: 0 }] = (await activityApi.getStageInfo({ activity_id: 8 })).works!
+  const change = () => activityApi.handle({ ...work, work_id })
+  await change()
+  expect(await at()).toBe('review')
+  await change()
+  await expect(change()).rejects.toEqual(refused('NO_CHANGES'))
+})

@@ -5,7 +5,7 @@ import type { Studio } from '../core.ts'
 import { wallCodes } from '../wall-codes.ts'
 import { describeStage, findVisit, flowOf, openFlow, outlineOf, rulesOf, wayOf } from './flow.ts'
 import { activityOrders } from './orders.ts'
-import { stepOf, type Plan } from './plan.ts'
+import { stageIdOf, stepOf, type Plan } from './plan.ts'
 import { registrations } from './registrations.ts'
 import { dealRound } from './steps/answering.ts'
 import { showCode } from './steps/attending.ts'
@@ -31,6 +31,13 @@ export function takingPart({ get, post, use, now }: Studio) {
   function openVisitOf(member: Member, asked: Record<string, unknown>) {
     const visit = visitOf(member, asked)
     return visit.endedAt ? refuse(400, 'STEP_OVER', '该环节已结束') : visit
+  }
+
+  /** Works are taken, and changed, also once a later step is current. */
+  function workVisitOf(member: Member, asked: Record<string, unknown>) {
+    const { plan } = book.own(member, asked)
+    const step = stepOf(plan, 'upload_work') ?? refuse(400, 'NOTHING_TO_DO', '当前环节无需操作')
+    return visitOf(member, { ...asked, stage_id: stageIdOf(plan, step) })
   }
 
   function checkSignUp(plan: Plan, member: Member, invitation: unknown) {
@@ -72,7 +79,7 @@ export function takingPart({ get, post, use, now }: Studio) {
   })
 
   post('event/member/activity/handle', ({ member, body }): StepAnswer | void => {
-    const visit = openVisitOf(member, body)
+    const visit = (body.content ? workVisitOf : openVisitOf)(member, body)
     const { step, registration } = visit
     if (step.type === 'payment') return { id: registration.id, ...orders.payParams(member, registration) }
     const handle = rulesOf(step).handle ?? refuse(400, 'NOTHING_TO_DO', '当前环节无需操作')

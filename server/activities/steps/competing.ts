@@ -67,15 +67,20 @@ export const uploadWork: StepRules<'upload_work'> = {
     work_set: step.set,
     work_options: step.options,
   }),
-  handle({ step, registration: { id, works }, now }, body) {
+  handle(visit, body) {
+    const { step, registration, now } = visit
+    const { id, works } = registration
+    // What comes after the end takes nobody back to this step.
+    const end = uploadWork.endsAt(visit) ?? Infinity
+    const savedAt = end < now ? end - pace.timeToChange : now
     if (!body.work_id) {
       if (works.length >= (step.options.max_works ?? 1)) refuse(400, 'TOO_MANY_WORKS', '作品数量已达上限')
-      works.push({ ...readWork(step, body), id: id * 10 + works.length, savedAt: now, changes: 0, votes: [] })
+      works.push({ ...readWork(step, body), id: id * 10 + works.length, savedAt, changes: 0, votes: [] })
       return
     }
     const work = works.find((one) => one.id === Number(body.work_id)) ?? refuse(400, 'NO_WORK', '作品不存在')
     if (work.changes >= (step.options.max_modify_times ?? 0)) refuse(400, 'NO_CHANGES', '修改次数已用完')
-    Object.assign(work, readWork(step, body, work), { savedAt: now, changes: work.changes + 1 })
+    Object.assign(work, readWork(step, body, work), { savedAt, changes: work.changes + 1 })
   },
 }
 

@@ -53,8 +53,11 @@ test.each<[string, ActivityStage[], boolean, string | undefined]>([
   expect(flowButton(flowOf(steps), activity(), isRegistered)?.label).toBe(label)
 })
 
-test('the button of an activity that has ended does nothing', () => {
-  expect(flowButton(flowOf([unpaid]), activity({ status: 13 }), true)).toEqual({ label: '已结束' })
+test('the quiz of an activity that has ended can still be played', () => {
+  expect(flowButton(flowOf([step('answer')]), activity({ status: 13 }), true)).toEqual({
+    label: '已结束',
+    action: 'submit',
+  })
 })
 
 test('a registration can be cancelled until the refund hours begin', () => {
@@ -107,6 +110,12 @@ test.each([
     expect(flow.steps.find((one) => !isStepSwitch(flow, one))?.type).toBe(due)
   },
 )
+
+test('a flow that names no current step hides nothing', () => {
+  const process = competition.map((info) => ({ ...info, info }))
+  const flow = readFlow(activity(), { process })
+  expect(flow.steps.map((one) => isStepSwitch(flow, one))).toEqual([false, false, false, false])
+})
 
 const lesson = (from: number, some: Partial<BatchClass> = {}): BatchClass => ({
   id: 1,

@@ -46,7 +46,7 @@ export function readFlow(activity: Activity, answer: ActivityProcess) {
   /** Those that have something to show. */
   const steps = entries.flatMap(({ stage_id, type, status, info, actives }, index): ActivityStage[] => {
     const step = info ?? (index === place ? current : undefined)
-    const isToCome = index > place && !status
+    const isToCome = place >= 0 && index > place && !status
     if (!step || (isToCome && drawnWhenReached.includes(type))) return []
     return [{ ...step, stage_id, type, actives: actives ?? step.actives }]
   })
@@ -72,9 +72,12 @@ export function readFlow(activity: Activity, answer: ActivityProcess) {
 
 export type Flow = ReturnType<typeof readFlow>
 
-/** Whether a step is only there to be read: the server takes what is done in it for the step that is current. */
+/**
+ * Whether a vote, a clock-in or a group is only there to be read: the server takes what is done in it for the step
+ * that is current.
+ */
 export const isStepSwitch = ({ current, isEnded }: Flow, { stage_id }: ActivityStage) =>
-  isEnded || stage_id !== current?.stage_id
+  isEnded || (current !== undefined && stage_id !== current.stage_id)
 
 function mainLabel({ shown, isFree, isPaid }: Flow): string | undefined {
   if (shown?.type === 'answer') return shown.answers?.length ? undefined : '开始答题'
@@ -84,16 +87,17 @@ function mainLabel({ shown, isFree, isPaid }: Flow): string | undefined {
   return isPaid ? '下一步' : '确认报名并支付'
 }
 
-/** The one button at the foot of the page. Without an action it is there to be read. */
+/** The one button at the foot of the page. */
 export function flowButton(
   flow: Flow,
   activity: Activity,
   isRegistered: boolean,
-): { label: string; action?: 'submit' | 'cancel' } | undefined {
+): { label: string; action: 'submit' | 'cancel' } | undefined {
   const { shown, current, isEnded } = flow
   const label = mainLabel(flow)
   if (label && !shown?._isGroup && !isEnded) {
-    if (activity.status === 13) return { label: '已结束' }
+    // Its quiz may still run.
+    if (activity.status === 13) return { label: '已结束', action: 'submit' }
     const isOwed = shown?.type === 'payment' && !flow.isPaid
     return isOwed || shown?.type === 'answer' || !isRegistered ? { label, action: 'submit' } : undefined
   }

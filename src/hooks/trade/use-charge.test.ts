@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Id } from '@/api/types'
-import { ApiError } from '@/client/errors'
+import { ApiError, HttpError, unavailable } from '@/client/errors'
 import { pages, pressBack } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
@@ -129,6 +129,14 @@ test('a refusal and a cancelled payment leave no doubt, nor does the doubt of an
   await enterAs('vip')
   await tap()
   expect(entries).toEqual([1, 2, 3, 4])
+})
+
+test('an order that never left, for want of a valid token, leaves no doubt', async () => {
+  const { charge, tap } = await open()
+  const order = () => Promise.reject(unavailable(new HttpError(0, 'token')))
+  await expect(charge.send({ order })).rejects.toThrow('此功能暂时不可用')
+  await tap()
+  expect([entries, notices.dialogs]).toEqual([[1, 2], []])
 })
 
 test('what the member had sent all the same leaves the order before it open', async () => {

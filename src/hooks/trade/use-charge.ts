@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { recordOf } from '@/api/answers'
 import type { Id } from '@/api/types'
-import { isRefusal, type ApiError } from '@/client/errors'
+import { isRefusal, type ApiError, type AuthError } from '@/client/errors'
 import { dialog, onBackPress, toast, usePage, withLoading } from '@/shell'
 import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
@@ -45,6 +45,9 @@ export const paymentOutcome = (error: unknown) =>
   ['cancel', 'not-installed', 'unavailable'].includes(String((error as { code?: unknown }).code))
     ? 'cancelled'
     : 'unknown'
+
+/** The studio has said no, or never got the order: its token had run out, and no other was to be had. */
+const tookNothing = (error: unknown) => isRefusal(error) || Boolean((error as Partial<AuthError>).isTokenExpired)
 
 /** For a look at an order: an empty answer doesn't say that it is unpaid. */
 export function certain<Answer>(answer: Answer) {
@@ -170,14 +173,13 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
 
     // Raised beforehand: the app may be closed while it waits.
     if (takesAtOnce) doubts.raise(wish, { before, earlier })
+    const isUnknown = (error: unknown) => takesAtOnce && !tookNothing(error)
     try {
-      const isUnknown = (error: unknown) => takesAtOnce && !isRefusal(error)
       const answer = await withLoading(waiting, () => quietly(order, isUnknown))
       if (takesAtOnce) doubts.put(wish)
       return () => onAnswer?.(answer)
     } catch (error) {
-      // Only a refusal says that nothing was taken.
-      if (takesAtOnce && !isRefusal(error)) {
+      if (isUnknown(error)) {
         doubts.raise(wish, { before, earlier })
         return void toast(unknownOutcome)
       }

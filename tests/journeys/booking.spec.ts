@@ -103,3 +103,15 @@ test('a place in the queue of a full class', async ({ page, open }) => {
   await seesExactly(page, '排队成功')
   expect(await (await elsewhere(page, 'plain')).records(id)).toEqual([[10, '10: 1']])
 })
+
+test('a second place in a queue, on purpose', async ({ page, open }) => {
+  const id = classWith((free, { queue }) => !free && queue > 0)
+  for (const as of ['fresh', undefined]) {
+    await open(checkout(id), as)
+    await pay(page).click()
+    await payInWechat(page)
+    await seesExactly(page, '排队成功')
+  }
+  const place = [10, '30: 8800']
+  expect(await (await elsewhere(page, 'fresh')).records(id)).toEqual([place, place])
+})

@@ -3,11 +3,15 @@ import { storage } from '@/shell'
 import { useAppStore } from '@/store'
 import { sameId } from '@/utils/ids'
 
+/** The studio may number each kind of order apart. */
+export type OrderKind = 'booking' | 'card' | 'vip' | 'course' | 'activity'
+
 /** Something was sent or paid, and the app never heard whether money moved. */
 export interface Doubt<Before = unknown> {
   at: number
   /** The order whose payment was begun; none when the order itself got no answer. */
   orderId?: Id
+  kind?: OrderKind
   /** What the member held before. */
   before?: Before
   /** The member cancelled its payment: worth a look, but no question. */
@@ -38,9 +42,10 @@ export const doubts = {
   raise: (wish: string, doubt: Omit<Doubt, 'at'>) => doubts.put(wish, { ...doubt, at: Date.now() }),
   /** None: nothing is open any more. */
   put: (wish: string, doubt?: Doubt) => storage.set(key, { ...fresh(), [ownName(wish)]: doubt }),
-  /** The studio has said what became of an order. */
-  settle(orderId: Id) {
-    const open = Object.entries(fresh()).filter(([, doubt]) => !sameId(doubt.orderId, orderId))
+  /** For whatever shows an order as done or paid: the next is another wish. */
+  settle(kind: OrderKind, orderId: Id) {
+    const isSettled = (doubt: Doubt) => doubt.kind === kind && sameId(doubt.orderId, orderId)
+    const open = Object.entries(fresh()).filter(([, doubt]) => !isSettled(doubt))
     storage.set(key, Object.fromEntries(open))
   },
   /** Whether a look that finds nothing proves nothing. */

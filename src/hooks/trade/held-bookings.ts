@@ -11,7 +11,7 @@ const standing: unknown[] = [0, 2, 5, queueing, 20, 40]
 
 const statusOf = ({ items, display_status }: BookingOrder) => items?.at(-1)?.status ?? display_status
 
-const isHeld = (booking: BookingOrder) => standing.includes(statusOf(booking))
+export const isHeld = (booking: BookingOrder) => standing.includes(statusOf(booking))
 export const isQueueing = (booking: BookingOrder) => statusOf(booking) === queueing
 
 interface Sought {
@@ -31,6 +31,7 @@ export function bookingLookups({ hallId, list, isSought }: Sought) {
     return bookings.filter((booking) => isHeld(booking) && isSought(booking))
   }
   return {
+    kind: 'booking' as const,
     where: '我的预约',
     before: async () => (await held()).map(({ id }) => id),
     find: async (before: Id[]) => (await held()).find(({ id }) => !before.includes(id)),

@@ -152,7 +152,10 @@ test('what the member had sent all the same leaves the order before it open', as
 })
 
 test.each([
-  ['an order', { findPaid: async (id: Id) => entries.includes(Number(id)) && Number(id) }],
+  [
+    'an order',
+    { kind: 'card' as const, findPaid: async (id: Id) => entries.includes(Number(id)) && Number(id) },
+  ],
   ['a list', lookups],
 ])('WeChat has the money before the studio knows: %s is looked at first', async (_, look) => {
   const { charge, onFound } = await open(look)
@@ -169,7 +172,12 @@ test.each([
   await pay()
   charge.paymentEnds('paid')
   entries.push(3)
-  if ('findPaid' in look) doubts.settle('2')
+  if ('findPaid' in look) {
+    // The studio may have given its number to an order of another kind, too.
+    doubts.settle('booking', '2')
+    expect(doubts.about('cash')).toBeDefined()
+    doubts.settle('card', '2')
+  }
   await pay()
   expect(order).toHaveBeenCalledTimes(3)
 })

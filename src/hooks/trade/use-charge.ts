@@ -7,7 +7,7 @@ import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
 import { useBusy } from '../asking/use-busy'
 import { applePurchases } from './apple-purchases'
-import { doubts, type Doubt } from './doubts'
+import { doubts, type Doubt, type OrderKind } from './doubts'
 
 /** Null: the studio has turned it down or given the money back, and nothing is open any more. */
 type Lookup<Found> = Promise<Found | false | undefined | null>
@@ -15,6 +15,8 @@ type Lookup<Found> = Promise<Found | false | undefined | null>
 export interface ChargeOptions<Found, Before> {
   /** Names what the member wants, the same on every visit: "booking 7". */
   wish: () => string
+  /** Of an order that some page shows as done or paid, by `doubts.settle`. */
+  kind?: OrderKind
   /** The list in which the member can check, by its title. */
   where: string
   /** Looks in the member's own list for what an earlier try has brought about. */
@@ -47,7 +49,8 @@ export const paymentOutcome = (error: unknown) =>
     : 'unknown'
 
 /** The studio has said no, or never got the order: its token had run out, and no other was to be had. */
-const tookNothing = (error: unknown) => isRefusal(error) || Boolean((error as Partial<AuthError>).isTokenExpired)
+const tookNothing = (error: unknown) =>
+  isRefusal(error) || Boolean((error as Partial<AuthError>).isTokenExpired)
 
 /** For a look at an order: an empty answer doesn't say that it is unpaid. */
 export function certain<Answer>(answer: Answer) {
@@ -70,7 +73,7 @@ export function certain<Answer>(answer: Answer) {
  *     })
  */
 export function useCharge<Found = never, Before = undefined>(options: ChargeOptions<Found, Before>) {
-  const { where, find, findPaid, onFound, waiting = '加载中...' } = options
+  const { kind, where, find, findPaid, onFound, waiting = '加载中...' } = options
   const page = usePage()
   const [busy, once] = useBusy()
   const unknownOutcome = `提交结果未知，请先到“${where}”确认`
@@ -197,7 +200,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     })
 
   const witness: PaymentWitness = {
-    paymentBegins: (orderId = '') => doubts.raise(wish, { orderId, before, earlier }),
+    paymentBegins: (orderId = '') => doubts.raise(wish, { kind, orderId, before, earlier }),
     paymentEnds(outcome) {
       const isCancelled = outcome === 'cancelled'
       const isPaid = outcome === 'paid'

@@ -22,6 +22,7 @@ const heldCards = async () => listOf(await courseCardApi.getCardList(true)).map(
 
 /** How a charge finds a card that was bought unawares. Both looks answer with the address that shows it. */
 export const cardLookups = (orgId: () => Id | undefined) => ({
+  kind: 'card' as const,
   where: '我的课程卡',
   before: heldCards,
   async find(before: number[]) {

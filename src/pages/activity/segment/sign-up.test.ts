@@ -104,6 +104,15 @@ test('a paid sign-up knows its registration, and says so again whenever its page
   await vi.waitFor(() => expect(useAppStore().activityUserId).toBe(state.registrationId))
 })
 
+test('who has seen the fee as paid may sign up again at once', async () => {
+  inWechat(settle)
+  const { signUp, at } = await open('activity_id=5')
+  await signUp.submitStep()
+  await vi.waitUntil(() => at() === 'batch_attend_class')
+  await (await open('activity_id=5')).signUp.submitStep()
+  expect(sent('register')).toHaveLength(2)
+})
+
 test('nothing is paid again while the server has yet to hear of the payment', async () => {
   const wechat = inWechat(async () => {})
   const { signUp, at } = await open('activity_id=5')

@@ -1,10 +1,11 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { activityApi } from '@/api/ActivityApi'
 import { saysNothing } from '@/api/answers'
 import type { ActivityPayParams, ActivityStage, StepAnswer } from '@/api/records/activities'
 import type { FormValues } from '@/api/records/activity-forms'
 import { needLogin } from '@/hooks/account/need-login'
 import { tellRefusal } from '@/hooks/asking/failures'
+import { doubts } from '@/hooks/trade/doubts'
 import { toAppOrderData, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { certain, useCharge } from '@/hooks/trade/use-charge'
 import { push, toast, usePage } from '@/shell'
@@ -35,6 +36,7 @@ export function useSignUp(state: FlowState) {
 
   const charge = useCharge({
     wish: () => `activity ${state.ids.activity_id}`,
+    kind: 'activity',
     where: '我的报名',
     before: () => (state.activity?.users ?? []).map(({ id }) => id),
     async find(before) {
@@ -58,6 +60,10 @@ export function useSignUp(state: FlowState) {
   const hasPaid = ref(false)
   /** The member has paid, and the flow doesn't know yet: nothing may be paid again. */
   const isConfirming = computed(() => hasPaid.value && !flow.value?.isSettled)
+
+  watch(flow, (shown) => {
+    if (shown?.isSettled && state.registrationId) doubts.settle('activity', state.registrationId)
+  })
 
   /** Signed up already: what may be left is to pay. */
   function goOnWith(id: string) {
@@ -132,7 +138,6 @@ export function useSignUp(state: FlowState) {
       await page.wait(confirming.every)
       if (isConfirming.value) await quietly(standing.run)
     }
-    if (hasPaid.value && flow.value?.isSettled) charge.paymentEnds('confirmed')
   }
 
   return reactive({ form, submitStep, isConfirming, busy: computed(() => charge.busy) })

@@ -166,7 +166,7 @@ test('only WeChat has something to bring, and only when something is owed', () =
 test.each([
   [1, true, '/pages/course/create/index?id=5&hall_id=1'],
   [1, false, '/pages/course/create/index?id=5&hall_id=1&unpaid=1'],
-  [2, true, '/pages/course/queue/index'],
+  [2, true, '/pages/course/queue/index?id=5'],
   [2, false, '/pages/order/list/index?index=0&mode=1'],
 ])('status %s, paid %s leads to %s', (current_status, isPaid, address) => {
   expect(resultAddress(checkout(planWith({ current_status })), 5, isPaid)).toBe(address)

@@ -175,5 +175,5 @@ export function resultAddress({ plan, isStudio }: Checkout, id: number, isPaid: 
     return `/pages/course/create/index?id=${id}&hall_id=${plan.hall_id}${isPaid ? '' : '&unpaid=1'}`
   }
   const mode = isStudio ? 1 : 2
-  return isPaid ? '/pages/course/queue/index' : `/pages/order/list/index?index=0&mode=${mode}`
+  return isPaid ? `/pages/course/queue/index?id=${id}` : `/pages/order/list/index?index=0&mode=${mode}`
 }

@@ -41,7 +41,7 @@ export function outcomeOf(status: number | undefined, submitted: Pick<Outcome, '
 
 /** Asks for some seconds whether an order has reached its coach. */
 export function useBookingResult(id: Id, hall_id: Id, submitted: Pick<Outcome, 'title' | 'text'>) {
-  const poll = useOrderPoll(id, () => privateCourseApi.resultDetail({ id, hall_id }), {
+  const poll = useOrderPoll('booking', id, () => privateCourseApi.resultDetail({ id, hall_id }), {
     plan: 'short',
     until: (order) => outcomeOf(statusOf(order), submitted).state === 'success',
   })

@@ -27,6 +27,7 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   const heldOrder = async () => (await shortVideoApi.getDetail(id)).order?.id ?? 0
   const charge = useCharge<{ orderId?: Id }, number>({
     wish: () => `course ${id}`,
+    kind: 'course',
     where: '已购课程',
     before: heldOrder,
     async find(before) {

@@ -25,6 +25,7 @@ export function useVipPurchase(offer: VipOffer) {
   const result = useResultPage()
   const charge = useCharge({
     wish: () => 'vip',
+    kind: 'vip',
     where: '会员套餐',
     findPaid: async (id) => isPaid(certain(await memberApi.getViporderstatus({ id }))) && resultAddress(id),
     onFound: result.openAt,

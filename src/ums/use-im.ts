@@ -71,9 +71,9 @@ export function useIm() {
       return true
     },
     /** What others in a chat see of the member. */
-    updateMyProfile: ({ nickname, name, uid, avatar }: UserInfo) =>
+    updateMyProfile: ({ nickname, name, uid, id, avatar }: UserInfo) =>
       $TUIKit.updateMyProfile({
-        nick: nickname || name || String(uid),
+        nick: nickname || name || String(uid || id),
         avatar: sized(avatar, 200, 200),
         gender: $TIM.TYPES.GENDER_MALE,
         allowType: $TIM.TYPES.ALLOW_TYPE_ALLOW_ANY,

@@ -51,13 +51,14 @@ const writeAll = (page: Page, texts: string[]) =>
     }
   }, texts)
 
-async function hold(target: Locator, choice: string) {
+async function hold(target: Locator, choice: string, meanwhile = async () => {}) {
   const page = target.page()
   await target.hover()
   await page.mouse.down()
   const entry = page.getByRole('menuitem', { name: choice })
   await entry.waitFor()
   await page.mouse.up()
+  await meanwhile()
   await entry.click()
 }
 
@@ -120,7 +121,10 @@ test('two members write, show and speak to each other, and see what was read and
   await write(page, '写错了')
   await expect(log(page).getByText('未读')).toHaveCount(0)
 
-  await hold(log(page).getByText('写错了'), '撤回')
+  await hold(log(page).getByText('写错了'), '撤回', async () => {
+    await write(other, '几点？')
+    await expect(log(page).getByText('几点？')).toBeInViewport()
+  })
   await expect(log(other).getByText('林小满撤回了一条消息')).toBeVisible()
   await tap(page, '重新编辑')
   await expect(field(page)).toHaveValue('写错了')

@@ -12,6 +12,8 @@ let fresh: ImClient
 beforeEach(async () => {
   const wires = useSockets(useStudio())
   startIm()
+  // The first call brings the operations.
+  await $TUIKit.getMyProfile().catch(() => undefined)
   await ums.authService.login(member(1))
   await vi.waitUntil(() => tim.isLogin)
   fresh = await wires.phoneOf('fresh')

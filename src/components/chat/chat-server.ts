@@ -4,6 +4,7 @@ import {
   type ChatMessage,
   type Conversation,
   type GroupProfile,
+  type ImAnswer,
   type MessagePage,
   type NewMessage,
   type Payloads,
@@ -13,6 +14,12 @@ import { TUIServerBase } from './server-base'
 
 const { EVENT, TYPES } = $TIM
 const pageSize = 20
+
+/**
+ * Hears of each text that has been sent. Components take it as a property: their events end with them, and the sheet
+ * with the chat may be closed by then.
+ */
+export type SendMessageListener = (result: ImAnswer<{ message: ChatMessage }>) => void
 
 /**
  * The messages of the conversation that was open when it was made. It stays with that one: a chat page below

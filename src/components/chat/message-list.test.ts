@@ -1,14 +1,28 @@
 import { expect, test } from 'vitest'
 import type { ChatMessage } from '@/platform/chat/im'
 import { caculateTimeago } from '@/utils/time-ago'
-import { createBlocks, menuPosition, operationsOn, picturesAround, timeLines } from './message-list'
+import {
+  createBlocks,
+  menuPosition,
+  operationsOn,
+  picturesAround,
+  shownMessages,
+  timeLines,
+} from './message-list'
 import { boxFor, handleTextMessageShowContext } from './show-context'
 
 const message = (some: object) => some as ChatMessage
 
 test('the time is said again after more than five minutes', () => {
   const messages = [0, 200, 400, 700].map((time) => message({ ID: String(time), time }))
-  expect([...timeLines(messages)]).toEqual(['400'])
+  expect([...timeLines(messages).keys()]).toEqual(['400'])
+})
+
+test('what only concerns the app is left out, and so has no time above it', () => {
+  const tip = (newGroupProfile: object) =>
+    message({ type: 'TIMGroupTipElem', nick: '苏念', payload: { operationType: 6, newGroupProfile } })
+  const [renamed, started] = [tip({ name: '周六公园' }), tip({ groupCustomField: [] })]
+  expect(shownMessages([started, message({ type: 'TIMCustomElem' }), renamed])).toEqual([renamed])
 })
 
 test('older and newer messages leave the blocks that stand as they are', () => {

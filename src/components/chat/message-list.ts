@@ -1,26 +1,30 @@
 /** What a chat shows of its messages, and where. */
 import { $TIM, type ChatMessage } from '@/platform/chat/im'
-import { handleImageMessageShowContext } from './show-context'
+import { caculateTimeago } from '@/utils/time-ago'
+import { handleImageMessageShowContext, handleTipMessageShowContext } from './show-context'
 
-const { MSG_CUSTOM, MSG_IMAGE } = $TIM.TYPES
+const { MSG_CUSTOM, MSG_GRP_TIP, MSG_IMAGE } = $TIM.TYPES
 
 /** So many seconds pass before the time is said again. */
 const timeLineGap = 300
 
-/** Custom messages are for the app: the commands of live classes. */
-export const shownMessages = (list: ChatMessage[]) =>
-  list.filter(({ isDeleted, type }) => !isDeleted && type !== MSG_CUSTOM)
+/** Custom messages and some tips are for the app: the commands of live classes, and their state. */
+const isForApp = (message: ChatMessage) =>
+  message.type === MSG_CUSTOM || (message.type === MSG_GRP_TIP && !handleTipMessageShowContext(message).text)
 
-/** The ids of the messages that have their time above them. */
+export const shownMessages = (list: ChatMessage[]) =>
+  list.filter((message) => !message.isDeleted && !isForApp(message))
+
+/** What stands above some of the messages, by their ids: how long ago they were written. */
 export function timeLines(messages: ChatMessage[]) {
-  const ids = new Set<string>()
+  const lines = new Map<string, string>()
   let oldMessageTime = messages[0]?.time ?? 0
   for (const { ID, time } of messages) {
     if (time - oldMessageTime <= timeLineGap) continue
-    ids.add(ID)
+    lines.set(ID, caculateTimeago(time * 1000))
     oldMessageTime = time
   }
-  return ids
+  return lines
 }
 
 const blockSize = 20

@@ -5,24 +5,40 @@ import { stage } from '@/shell'
 import { menuPosition, type MenuRule } from './message-list'
 import { useHold } from './use-hold'
 
-/** The menu that a long press opens on a message, until the next touch elsewhere or until the list moves. */
+/** The menu that a long press opens on a message, until the next touch elsewhere. */
 export function useMessageMenu(
   list: () => HTMLElement | null | undefined,
   messages: Ref<ChatMessage[]>,
   rule: MenuRule,
 ) {
-  const opened = shallowRef<{ dialogID: string; dialogPosition: ReturnType<typeof menuPosition> }>()
+  const opened = shallowRef<{
+    element: HTMLElement
+    dialogID: string
+    dialogPosition: ReturnType<typeof menuPosition>
+  }>()
   const find = (id?: string) => messages.value.find(({ ID, isRevoked }) => ID === id && !isRevoked)
   const close = () => (opened.value = undefined)
 
-  useHold(list, (element) => {
+  function openOn(element: HTMLElement) {
     const message = find(element.dataset.hold)
     opened.value = message && {
+      element,
       dialogID: message.ID,
       dialogPosition: menuPosition(stage.rect(element), message, rule),
     }
-  })
-  useEventListener(list, 'scroll', close, { passive: true })
+  }
+
+  /** The list also moves by itself, whenever somebody writes. */
+  function follow() {
+    if (!opened.value) return
+    const { element } = opened.value
+    const [message, area] = [stage.rect(element), stage.rect(list()!)]
+    if (message.top < area.bottom && message.bottom > area.top) openOn(element)
+    else close()
+  }
+
+  useHold(list, openOn)
+  useEventListener(list, 'scroll', follow, { passive: true })
   useEventListener(
     document,
     'pointerdown',

@@ -11,8 +11,6 @@ export interface PickOptions {
   from?: 'album' | 'camera' | 'both'
   /** Pictures are made smaller where that loses nothing on a phone's screen. */
   compressed?: boolean
-  /** Of a video that is recorded now. A browser's recorder knows no limit. */
-  maxSeconds?: number
   camera?: 'back' | 'front'
   /** Pictures are cut from their middle to this size; the quality goes up to 100. */
   crop?: { width: number; height: number; quality: number }

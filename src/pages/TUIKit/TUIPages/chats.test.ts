@@ -11,7 +11,7 @@ import { member, useStudio } from '../../../../tests/studio'
 import { TUIConversationServer } from '../TUICore/server/conversation-server'
 import { openChat } from './open-chat'
 import { conversationNameOf, rowOf } from './TUIConversation/conversation-row'
-import { groupName } from './TUIConversation/use-new-chat'
+import { groupName, useNewChat } from './TUIConversation/use-new-chat'
 import { rightsIn } from './TUIGroup/group-rules'
 import ManageName from './TUIGroup/ManageName.vue'
 import { useMembers } from './TUIGroup/use-members'
@@ -49,6 +49,28 @@ test('of two quick taps on different rows, the first opens its own chat and the 
   ])
   expect(pages().at(-1)?.query).toEqual({ conversationName: '苏念' })
   expect(useTimStore().conversationID).toBe('C2C2')
+})
+
+test('after a chat that didn’t open, other people get a group of their own', async () => {
+  await logIn()
+  const { choice, create } = await inPage(
+    useNewChat,
+    'pages/TUIKit/TUIPages/TUIConversation/create?type=Public',
+  )
+  choice.users.push(
+    ...['2', '3'].map((userID) => ({ userID, nick: userID, avatar: '', isChosen: userID === '2' })),
+  )
+  const found = vi.spyOn($TUIKit, 'createGroup')
+  vi.spyOn($TUIKit, 'getConversationProfile').mockRejectedValue(new Error('down'))
+  await create()
+  await create()
+  choice.users.forEach(choice.toggle)
+  await nextTick()
+  await create()
+  expect(found.mock.calls.map(([{ memberList }]) => memberList)).toEqual([
+    [{ userID: '2' }],
+    [{ userID: '3' }],
+  ])
 })
 
 test('150 members come in two pages, without managers and those who have no role', async () => {

@@ -55,8 +55,12 @@ export function useNewChat() {
     return data.group.groupID
   }
 
-  /** A second tap after a chat that didn't open founds no second group. */
+  /** A second tap after a chat that didn't open founds no second group, unless of other people. */
   let groupID: string | undefined
+  watch(
+    () => choice.chosen.map(({ userID }) => userID).join(),
+    () => (groupID = undefined),
+  )
 
   async function create() {
     const [first, second] = choice.chosen

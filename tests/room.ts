@@ -103,9 +103,13 @@ export async function useClass(roles: Partial<Record<DemoName, LiveRole>>, cours
     },
     /** What the server keeps. */
     config: (): Partial<GroupConfig> => JSON.parse(group.fields.GroupConfig ?? '{}'),
-    /** Writes it and tells the group. */
-    setConfig: (config: Partial<GroupConfig>) =>
-      chat.setFields(groupID, { GroupConfig: JSON.stringify(config) }, '3'),
+    /** Writes it and tells the group. A text goes as it is. */
+    setConfig: (config: Partial<GroupConfig> | string) =>
+      chat.setFields(
+        groupID,
+        { GroupConfig: typeof config === 'string' ? config : JSON.stringify(config) },
+        '3',
+      ),
     posts: () => line.calls.filter(({ path }) => path === 'cloudroom/room/setroomstate'),
 
     /** Opens a room's page as a demo member. */

@@ -52,16 +52,26 @@ describe('coach and manager', () => {
     expect(member.heard.map(({ command }) => command)).toEqual(['START_LIVE', 'END_LIVE'])
   })
 
-  test('a mute that the others may not have heard of is no success, and can be given again', async () => {
+  test('a mute that the others may not have heard of is no success', async () => {
     const lesson = await useClass({ coach: '1', plain: '3' })
-    const member = await lesson.phoneOf('plain')
     const { setAllMute } = await lesson.open('coach', () => asHost('coach'))
     await entered()
     vi.spyOn($TUIKit, 'sendMessage').mockRejectedValueOnce({ code: 'timeout' })
     await setAllMute('muteAudio', true)
-    expect(await answer(true)).toBe('网络不稳定，其他人可能未收到，是否重试？')
-    await toastIs('设置成功')
-    expect(member.heard).toEqual([{ command: 'MUTE_ALL_AUDIO', message: 'true' }])
+    await settle()
+    expect([notices.toast?.text, notices.dialogs]).toEqual(['进房成功', []])
+  })
+
+  test('a class whose state is broken can be started, which heals it; a mute waits for that', async () => {
+    const lesson = await useClass({ coach: '1' })
+    lesson.setConfig('{"status":')
+    const { setAllMute, confirmRoomStart } = await lesson.open('coach', () => asHost('coach'))
+    await toastIs('获取房间失败55{}')
+    await setAllMute('muteAudio', true)
+    expect(lesson.posts()).toEqual([])
+    await confirmRoomStart()
+    await setAllMute('muteAudio', true)
+    expect(lesson.config()).toMatchObject({ status: 1, muteAudio: true })
   })
 
   test('a manager who never got in reads the state before muting, so the class goes on', async () => {
@@ -211,7 +221,7 @@ describe('a member', () => {
     vi.spyOn($TUIKit, 'getGroupMemberList').mockRejectedValueOnce(new Error('down'))
     const { room } = await lesson.open('plain', asMember)
     await entered()
-    expect(await answer(false)).toBe('房间信息异常，请返回重新进入或重试')
+    expect(await answer(true)).toBe('房间信息异常，请返回重新进入或重试')
     await vi.waitUntil(() => room.roster.coach)
   })
 })

@@ -108,14 +108,14 @@ function putTogether(options: Options) {
 
   async function offerRetry(pass: RoomPass) {
     if (visit.isOver || memberLoadRetries++ >= mostMemberQuestions) return
-    const goesBack = await dialog({
+    const retries = await dialog({
       content: '房间信息异常，请返回重新进入或重试',
-      confirm: '返回',
-      cancel: '重试',
+      confirm: '重试',
+      cancel: '返回',
     })
     if (visit.isOver) return
-    if (goesBack) visit.leave()
-    else await initRoomPage(pass)
+    if (retries) await initRoomPage(pass)
+    else visit.leave()
   }
 
   async function enter(pass: RoomPass) {

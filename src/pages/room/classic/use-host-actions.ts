@@ -10,12 +10,11 @@ export function useHostActions(room: ClassicRoom) {
   const post = useStatePosts(visit, () => roomState)
   const [, once] = useBusy()
 
-  async function postRoomState(what: Parameters<typeof post>[0]) {
-    if (await room.makeSureOfState()) await post(what)
-  }
-
-  const setStatus = (status: 0 | 1) =>
-    postRoomState({
+  /** Also heals a state that can't be read. */
+  async function setStatus(status: 0 | 1) {
+    await room.makeSureOfState()
+    if (visit.isOver) return
+    await post({
       change: { status },
       onAccepted() {
         void im.sendCustomMessage(commandOfStatus(status))
@@ -23,21 +22,24 @@ export function useHostActions(room: ClassicRoom) {
       },
       onRefused: status ? tellStartFailed : undefined,
     })
+  }
 
   function confirmRoomStart() {
     countDown.startTipPopup = false
     return setStatus(1)
   }
 
-  const setAllMute = (mute: Mute, isOn: boolean) =>
-    postRoomState({
+  async function setAllMute(mute: Mute, isOn: boolean) {
+    if (!(await room.makeSureOfState())) return
+    await post({
       change: { [mute]: isOn },
       async onAccepted() {
         roomState[mute] = isOn
-        if (await announceMute(room, mute, isOn)) void room.readRoomState()
+        if (await announceMute(im, mute, isOn)) void room.readRoomState()
       },
       onRefused: tellWords,
     })
+  }
 
   return {
     confirmRoomStart,

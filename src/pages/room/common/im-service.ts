@@ -1,6 +1,5 @@
 import type { RoomState } from '@/api/records/rooms'
 import { $TIM, $TUIKit, type ChatMessage, type ImListener } from '@/platform/chat/im'
-import { toast } from '@/shell'
 import { createLogger } from '@/utils/log'
 import { createQueue } from '@/utils/queue'
 import { mayGive, payloadOf, readCommand, type RoomCommand } from '../protocol/commands'
@@ -91,14 +90,13 @@ export function createIMService(visit: Visit) {
   return {
     conversationID,
     listen,
-    /** False when the others may not have heard it, which whoever gave it is told unless `isSilent`. */
-    async sendCustomMessage(command: RoomCommand, isSilent = false) {
+    /** False when the others may not have heard it. */
+    async sendCustomMessage(command: RoomCommand) {
       try {
         await $TUIKit.sendRoomCustomMessage(visit.roomId, payloadOf(command))
         return true
       } catch (error) {
         log.warn(error)
-        if (!isSilent && !visit.isOver) toast('网络不稳定，其他人可能未收到')
         return false
       }
     },

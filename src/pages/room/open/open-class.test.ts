@@ -58,14 +58,6 @@ test('the coach turns pages and puts a member on show; the server keeps it, and 
   ])
 })
 
-test('a page that the others may not have seen turned is told to the coach', async () => {
-  const lesson = await useClass({ coach: '1', plain: '3' })
-  const room = await enter(lesson, 'coach')
-  vi.spyOn($TUIKit, 'sendMessage').mockRejectedValueOnce({ code: 'timeout' })
-  await room.handleSlideShowOnNext()
-  await toastIs('网络不稳定，其他人可能未收到')
-})
-
 test('a late comer finds the stages as they are, and follows the coach alone', async () => {
   const lesson = await useClass({ coach: '1', plain: '3', vip: '3', fresh: '5' })
   lesson.setConfig({

@@ -141,7 +141,7 @@ export function createRoomService(parts: Parts) {
     if (!store.isDirector || !isStateKnown) return
     const { coursewareVideoState: state, slideShowIndex, videoCurrentTime: currentTime } = store
     const message = { userId, state, slideShowIndex, currentTime }
-    void im.sendCustomMessage({ command: roomStateCmd.VIDEO_STATE_CHANGE, message }, true)
+    void im.sendCustomMessage({ command: roomStateCmd.VIDEO_STATE_CHANGE, message })
   })
 
   return {

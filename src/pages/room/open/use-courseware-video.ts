@@ -20,6 +20,8 @@ export function useCoursewareVideo(room: OpenClass, player: Readonly<Ref<Player 
   const playFirst = ref(true)
   /** The browser wants a tap of its own member before it plays. */
   const isBlocked = ref(false)
+  /** The player offers another try, and nothing may lie over it. */
+  const hasFailed = ref(false)
   /** The moment at which the room's video, played without a break, stood at its beginning. */
   let begunAt = 0
   let length = Infinity
@@ -51,7 +53,14 @@ export function useCoursewareVideo(room: OpenClass, player: Readonly<Ref<Player 
   onReshow(catchUp)
 
   const events = {
-    play: () => (isBlocked.value = false),
+    play() {
+      isBlocked.value = false
+      if (!hasFailed.value) return
+      // The member has tried again, wherever the class is by now.
+      hasFailed.value = false
+      if (isPlaying.value) catchUp()
+      else player.value?.pause()
+    },
     blocked: () => (isBlocked.value = true),
     timeupdate({ currentTime, duration }: PlayTime) {
       length = duration || Infinity
@@ -66,6 +75,7 @@ export function useCoursewareVideo(room: OpenClass, player: Readonly<Ref<Player 
 
   return reactive({
     events,
+    hasFailed,
     playFirst,
     showsPlay: computed(() => isBlocked.value || ['pause', 'stop'].includes(store.coursewareVideoState)),
     takesTaps: computed(() => store.isDirector || isBlocked.value),

@@ -41,8 +41,11 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
       if (await roomService.makeSureOfState()) await change(...given)
     }
 
-  const setStatus = knowingState((status: 0 | 1) =>
-    setRoomState({
+  /** Also heals a state that can't be read. */
+  async function setStatus(status: 0 | 1) {
+    await roomService.makeSureOfState()
+    if (visit.isOver) return
+    await setRoomState({
       change: { status },
       onAccepted() {
         void im.sendCustomMessage(commandOfStatus(status))
@@ -51,8 +54,8 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
         countDown.startCountDown(status)
       },
       onRefused: status ? tellStartFailed : tellWords,
-    }),
-  )
+    })
+  }
 
   /** The switch moves at once, and back when the server refuses. */
   async function setAllMute(mute: Mute, isOn: boolean) {
@@ -64,7 +67,7 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
       change: { [mute]: isOn },
       onAccepted() {
         roomState[mute] = isOn
-        void announceMute({ visit, im, roomState }, mute, isOn)
+        void announceMute(im, mute, isOn)
       },
       onRefused(message) {
         roomState[mute] = before

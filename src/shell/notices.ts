@@ -87,8 +87,9 @@ export function dialog(options: {
   return new Promise((answer) => {
     const key = ++lastKey
     const forgetBack = answerBackFirst(() => {
-      notices.dialogs[0]?.answer(false)
-      return true
+      const shown = notices.dialogs[0]
+      shown?.answer(false)
+      return shown !== undefined
     })
     notices.dialogs.push({
       title: '',

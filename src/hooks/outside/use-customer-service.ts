@@ -1,3 +1,4 @@
+import type { Hall } from '@/api/records/classes'
 import { appConfig } from '@/config/app'
 import { wechat } from '@/platform/wechat'
 import { toast } from '@/shell'
@@ -5,19 +6,21 @@ import { createLogger } from '@/utils/log'
 
 const log = createLogger('Wechat')
 
-interface Studio {
-  wechat_work_corpid: string | null
-  wechat_kf_url: string | null
-}
+type Studio = Pick<Hall, 'wechat_work_corpid' | 'wechat_kf_url' | 'config_type'>
+
+/** A studio may have no chat of its own, or the picture of a code to scan in its place. */
+const chatOf = ({ wechat_work_corpid: corpid, wechat_kf_url: url, config_type }: Studio) =>
+  corpid && url && config_type !== 2 ? { corpid, url } : undefined
 
 export function useCustomerService() {
-  /** The chat of a studio; the app's own without one. */
+  /** The chat of a studio; the app's own where that has none. */
   async function openCustomerServiceChat(studio?: Studio | null | '') {
     try {
       if (!(await wechat.available())) return toast('当前不支持微信')
-      const chat = studio
-        ? { corpid: studio.wechat_work_corpid ?? '', url: studio.wechat_kf_url ?? '' }
-        : { corpid: appConfig.corpId, url: appConfig.customerServiceChatUrl }
+      const chat = (studio && chatOf(studio)) || {
+        corpid: appConfig.corpId,
+        url: appConfig.customerServiceChatUrl,
+      }
       if (!chat.url) return toast('客服暂未开通')
       await wechat.openCustomerServiceChat(chat)
     } catch (error) {

@@ -15,3 +15,6 @@ export const atApplePrice = <Goods extends { price?: Price; apple_price?: Price 
 
 /** For a member whose link promised less. */
 export const linkPriceIgnored = 'App Store 按统一价格收费，不适用链接中的优惠或分期'
+
+/** For a member whom a coupon has led to the shop. */
+export const couponIgnored = 'App Store 按统一价格收费，不适用优惠券'

@@ -31,15 +31,20 @@ test.each([
   expect(needsCode(card({ consume_amount, exemption_amount }))).toBe(needs)
 })
 
-test('a class needs a code by what it takes from the card, not by what one usual place would', () => {
-  const consumeCard = card({ consume_amount: '30.00', exemption_amount: '50.00' })
-  const needs = (isPaywelfare: boolean, amount?: string) =>
-    classNeedsCode(
-      { isPaywelfare, consumeCard },
-      { privileges: amount ? [{ amount, detail: { set_name: '', amount } }] : [] },
-    )
-  expect([needs(true), needs(true, '60.00'), needs(false)]).toEqual([false, true, false])
-})
+test.each([
+  ['30.00', undefined, false],
+  ['30.00', '60.00', true],
+  // Little is left on the card.
+  ['60.00', '20.00', true],
+])(
+  'a place of %s, of which the card pays %s, needs a code from 50 on: %s',
+  (consume_amount, amount, needs) => {
+    const consumeCard = card({ consume_amount, exemption_amount: '50.00' })
+    const price = { privileges: amount ? [{ amount, detail: { set_name: '', amount } }] : [] }
+    const ofUse = (isPaywelfare: boolean) => classNeedsCode({ isPaywelfare, consumeCard }, price)
+    expect([ofUse(true), ofUse(false)]).toEqual([needs, false])
+  },
+)
 
 test('cards pay in the order of their ticks, and only those of one provider together', () => {
   const cards = [card({ id: 1 }), card({ id: 2 }), card({ id: 3, provider_id: 2 })]

@@ -15,11 +15,17 @@ export const needsCode = (card: ConsumeCard, taken: Yuan = card.consume_amount) 
  */
 export const takenByClass = (price?: PriceCalculation) => price?.privileges?.[0]?.detail?.amount
 
-/** Paying a class in this way has to be proven by a code. */
+/**
+ * Paying a class in this way has to be proven by a code: by what one usual place takes, though little may be left on
+ * the card, or by what this class does.
+ */
 export const classNeedsCode = (
   { isPaywelfare, consumeCard }: { isPaywelfare: boolean; consumeCard?: ConsumeCard },
   price?: PriceCalculation,
-) => isPaywelfare && consumeCard !== undefined && needsCode(consumeCard, takenByClass(price))
+) =>
+  isPaywelfare &&
+  consumeCard !== undefined &&
+  (needsCode(consumeCard) || needsCode(consumeCard, takenByClass(price)))
 
 /** Only cards of one provider pay together. */
 export function fitsChosen(cards: ConsumeCard[], chosen: number[], { provider_id }: ConsumeCard) {

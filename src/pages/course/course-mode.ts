@@ -9,8 +9,11 @@ interface Class {
 }
 const modeOf = ({ classroom_type }: Class): CourseMode => (classroom_type === 1 ? '2' : '1')
 
+/** Empty: the member came from no list. */
+export const listMode = () => storage.get<CourseMode | ''>('course_mode') ?? ''
+
 /** The list that the member came from says it. */
-export const courseMode = (plan: Class = {}) => storage.get<CourseMode | ''>('course_mode') || modeOf(plan)
+export const courseMode = (plan: Class = {}, list = listMode()) => list || modeOf(plan)
 
 /**
  * Whoever followed a link to a class came from no list, and what was looked at another day says nothing about it:

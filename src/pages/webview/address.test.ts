@@ -21,6 +21,12 @@ test.each([
     member,
     `${own}/new-welfare-h5/index?token=t%2B1&is_H5=true`,
   ],
+  [
+    'but keep the way back that the address names',
+    `${own}/new-welfare-h5/index?redirect_url=%2Fpages%2Fa%3Fid%3D5&a=1`,
+    member,
+    `${own}/new-welfare-h5/index?token=t%2B1&redirect_url=%2Fpages%2Fa%3Fid%3D5&is_H5=true`,
+  ],
   ['for a visitor it is empty', `${own}/new-welfare-h5/index`, visitor, `${own}/new-welfare-h5/index?token=`],
   [
     'coupons keep their own query',

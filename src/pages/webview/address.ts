@@ -23,6 +23,8 @@ const extras = ['hall_id', 'course_mode', 'service', 'redirect_url', 'id']
 
 /** A page that routes by itself has its path, and its query, behind "#/". */
 const pathOf = ({ pathname, hash }: URL) => pathname + (hash.startsWith('#/') ? hash.split('?')[0] : '')
+const ownQuery = ({ search, hash }: URL) =>
+  new URLSearchParams(hash.startsWith('#/') ? hash.split('?')[1] : search)
 const queryStart = (address: string) => address.indexOf('?', address.indexOf('#/'))
 
 const isAmong = (paths: string[], url: URL) => paths.some((path) => pathOf(url).includes(path))
@@ -44,7 +46,8 @@ export function addressFor(query: Query, { mobile, token, cardDeviceId }: Identi
   const is = (path: string) => isAmong([path], url)
 
   if (is('/new-welfare-h5/index')) {
-    return extend(bare, { token, redirect_url: query.redirect_url, ...inApp })
+    const redirect_url = query.redirect_url ?? ownQuery(url).get('redirect_url') ?? undefined
+    return extend(bare, { token, redirect_url, ...inApp })
   }
   if (is('/activity/video-'))
     return extend(bare, { mobile, token, ...inApp, card_device_id: cardDeviceId, ...given })

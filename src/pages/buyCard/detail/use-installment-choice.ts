@@ -6,7 +6,7 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import { paysWithApple } from '@/hooks/trade/cards/card-checkout'
 import { heldInstallments } from '@/hooks/trade/cards/held-installments'
 import { orderOrigin } from '@/hooks/trade/order-origin'
-import { backOrHome, pages, phone, replace, storage, usePage } from '@/shell'
+import { back, pages, phone, replace, storage, usePage } from '@/shell'
 import { parseScannedLink } from '@/utils/codes'
 import { knownId, sameId } from '@/utils/ids'
 
@@ -48,8 +48,8 @@ export function useInstallmentChoice() {
   function selectMent() {
     const installment_id = plan.value?.id
     storage.set('is_install', installment_id)
-    if (!isFromMP || pages().length > 1) return backOrHome()
-    return openCard(installment_id)
+    const isAboveCard = pages().at(-2)?.route === 'pages/buyCard/detail/index'
+    return isAboveCard ? back() : openCard(installment_id)
   }
 
   return reactive({

@@ -50,6 +50,7 @@ export function useCardShop() {
 
   /** Until then a tap does nothing: the packages will push the cards down, away from under the finger. */
   const arePackagesKnown = ref(false)
+  const isAtRest = () => arePackagesKnown.value || !cardTabs[tab.value]!.packages
 
   async function loadPromotionList() {
     if (!hallId.value || !cardTabs[tab.value]!.packages) return []
@@ -98,6 +99,6 @@ export function useCardShop() {
     hasFailed: computed(() => cards.failed || (packages.failed && !items.value.length)),
     hasBothKinds: computed(() => packages.items.length > 0 && cards.items.length > 0),
     refreshLists,
-    buyCardDetail: ({ address }: ShopItem) => needLogin() && arePackagesKnown.value && push(address),
+    buyCardDetail: ({ address }: ShopItem) => needLogin() && isAtRest() && push(address),
   })
 }

@@ -223,6 +223,25 @@ test('a choice outlives a look at another page, and a coupon is taken over once'
   expect(checkout).toMatchObject({ remark: '左膝有旧伤', state: { payType: 'wechat', coupon: {} } })
 })
 
+test('a coupon that was redeemed elsewhere counts; one that is gone leaves WeChat, not the balance', async () => {
+  const { checkout, plan } = await openCheckout()
+  const redeem_code = 'LUMORA20'
+  const { organization_id } = await hallCourseApi.searchRedeem({ redeem_code })
+  await hallCourseApi.redeem({ type: 1, redeem_code }, organization_id)
+  const held = await hallCourseApi.coupon({ use_limit: 1 }, plan.hall_id)
+  const redeemed = Math.max(...held.map(({ member_coupon_id }) => member_coupon_id))
+
+  storage.set('active', redeemed)
+  await handOver(async () => {})
+  await vi.waitUntil(() => checkout.state?.coupon && checkout.isReady)
+  expect(checkout.state).toMatchObject({ payType: 'balance', coupon: { member_coupon_id: redeemed } })
+
+  storage.set('active', redeemed + 1)
+  await handOver(async () => {})
+  await vi.waitUntil(() => checkout.state?.payType === 'wechat')
+  expect(checkout.state?.coupon).toBeUndefined()
+})
+
 test('a coupon that WeChat refuses is dropped, and the price asked again without it', async () => {
   const { checkout } = await openCheckout()
   checkout.choose({ payType: 'wechat', couponId: 5004 })

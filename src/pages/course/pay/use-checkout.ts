@@ -8,7 +8,7 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import { useQuote } from '@/hooks/trade/use-quote'
 import { newCoupons } from '@/hooks/trade/new-coupons'
 import { dialog, onShow, phone, storage, usePage } from '@/shell'
-import { courseMode } from '../course-mode'
+import { courseMode, listMode } from '../course-mode'
 import {
   canPay,
   chooseDefaultPayment,
@@ -33,6 +33,8 @@ export interface Choice {
 /** Keeps how the member wants to pay for the class, and has the server work out the price of it. */
 export function useCheckout() {
   const { plan, account, cards, coupons, welfare, load } = usePaymentMeans()
+  // A shop that is visited on the way stores its own mode.
+  const list = listMode()
 
   const choice = reactive<Choice>({ isPaywelfare: false, amount: 1 })
   /** Whoever pays in another way begins with one place again. */
@@ -49,7 +51,7 @@ export function useCheckout() {
       balance: account.value?.balance,
       welfare: welfare.value,
       isIos: phone.os === 'ios',
-      isStudio: courseMode(plan.value) === '1',
+      isStudio: courseMode(plan.value, list) === '1',
       ...choice,
       card: held.find((card) => card.id === choice.cardId && !card.leave) ?? firstUsable(held),
       coupon: coupons.value?.find(({ member_coupon_id }) => member_coupon_id === choice.couponId),
@@ -105,10 +107,14 @@ export function useCheckout() {
     await dialog({ content: '名额或价格有变动，请确认后再支付', confirm: '知道了', cancel: false })
   }
 
-  /** What the chooser handed back. */
-  function takeCoupon(chosen: Id) {
+  /** What the chooser handed back. It may list a coupon that was redeemed since this page has asked. */
+  async function takeCoupon(chosen: Id) {
     const couponId = Number(chosen)
     choose({ couponId, payType: couponId > 0 ? 'balance' : 'wechat', isPaywelfare: false })
+    const isMissing = () => choice.couponId === couponId && !checkout.value?.coupon
+    if (couponId < 0 || !plan.value || !isMissing()) return
+    await coupons.run(plan.value)
+    if (isMissing()) choose({ couponId: undefined, payType: 'wechat' })
   }
   // Redeemed in the chooser, or bought behind it.
   newCoupons.onTold(() => plan.value && coupons.run(plan.value))
@@ -126,7 +132,7 @@ export function useCheckout() {
     const chosen = storage.get<Id>('active')
     // Taken once, so that a way to pay chosen since then isn't changed behind the member's back.
     storage.remove('active')
-    if (chosen !== undefined) takeCoupon(chosen)
+    if (chosen !== undefined) void takeCoupon(chosen)
     if (needLogin({ once: true })) void (plan.value ? cards.run(plan.value) : load())
   })
 

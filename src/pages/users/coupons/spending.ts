@@ -1,5 +1,6 @@
 import { useList, type CouponUseCode, type MemberCoupon } from '@/api/records/coupons'
-import { push, storage } from '@/shell'
+import { couponIgnored } from '@/hooks/trade/apple-price'
+import { phone, push, storage, toast } from '@/shell'
 
 const detailPage = '/pages/users/coupons/coupondetail/index'
 
@@ -19,8 +20,16 @@ export function openCoupon(coupon: MemberCoupon) {
   return push(detailPage)
 }
 
+/** On an iPhone these sell through Apple, which takes no coupon. */
+const digitalShops = /^\/pages\/(buyCard|users\/vip|shortvideo|video)\//
+
+export async function openSpending(page: string | undefined) {
+  if (!page) return
+  await push(page)
+  if (phone.os === 'ios' && digitalShops.test(page)) toast(couponIgnored, { ms: 4000 })
+}
+
 export function spendCoupon(coupon: MemberCoupon) {
   storage.set('coupon_detail', coupon)
-  const page = spendingPage(coupon)
-  return page && push(page)
+  return openSpending(spendingPage(coupon))
 }

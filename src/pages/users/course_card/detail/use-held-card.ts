@@ -50,6 +50,6 @@ export function useHeldCard() {
 
   return reactive({
     card,
-    openCustomerChat: () => openCustomerServiceChat(studio.value?.wechat_kf_url ? studio.value : undefined),
+    openCustomerChat: () => openCustomerServiceChat(studio.value),
   })
 }

@@ -4,7 +4,7 @@ import { courseCardApi } from '@/api/CourseCardApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
-import { push, usePage } from '@/shell'
+import { onReshow, push, usePage } from '@/shell'
 import { knownId } from '@/utils/ids'
 
 export const tabs = [
@@ -33,6 +33,11 @@ export function useMyCards() {
 
   const voidCards = useLatest(async () => listOf(await courseCardApi.getCardList(false, mode)))
   void voidCards.run()
+  // The member may have bought a card meanwhile, or renewed one.
+  onReshow(() => {
+    void cards.refresh()
+    void voidCards.run()
+  })
 
   return reactive({
     tab,

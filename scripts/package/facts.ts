@@ -61,6 +61,8 @@ export const facts = {
     knownApps: ['com.tencent.mm'],
     /** What the app has others do. The camera's plug-in names its own. */
     knownActions: ['android.media.action.VIDEO_CAPTURE'],
+    /** Finds the place by Google's services, which many phones lack. The web view needs none. */
+    withoutPlugins: ['@capacitor/geolocation'],
     statisticsChannel: 'default',
   },
 
@@ -85,6 +87,9 @@ export const facts = {
       NSLocalNetworkUsageDescription: '发现网络中的设备以供投屏使用',
       // Without a text iOS never asks, and the app never learns where it is.
       NSLocationWhenInUseUsageDescription: 'Lumora需要您的同意才能获取位置,用于查找附近的门店和教练。',
+      // Never shown, but Apple wants it beside the plug-in.
+      NSLocationAlwaysAndWhenInUseUsageDescription:
+        'Lumora需要您的同意才能获取位置,用于查找附近的门店和教练。',
     },
     entitlements: {
       'com.apple.developer.applesignin': ['Default'],
@@ -98,6 +103,9 @@ export const facts = {
 
 export type Settings = Record<string, string | undefined>
 
+const pluginsOf = ({ withoutPlugins }: { withoutPlugins: string[] }) =>
+  Object.keys(dependencies).filter((name) => !withoutPlugins.includes(name))
+
 /** Capacitor's own configuration. Plug-ins of vendors find their ids and keys in it, too. */
 export function capacitorConfig(settings: Settings) {
   const { android, ios } = facts
@@ -107,11 +115,11 @@ export function capacitorConfig(settings: Settings) {
     appName: facts.name,
     webDir: 'www',
     backgroundColor: facts.background,
-    android: { appendUserAgent: android.version.mark },
+    android: { appendUserAgent: android.version.mark, includePlugins: pluginsOf(android) },
     ios: {
       appendUserAgent: ios.version.mark,
       contentInset: 'never',
-      includePlugins: Object.keys(dependencies).filter((name) => !ios.withoutPlugins.includes(name)),
+      includePlugins: pluginsOf(ios),
     },
     plugins: {
       // Requests leave through the system: the studio's server need not allow a web view's origin.

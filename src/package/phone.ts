@@ -16,15 +16,17 @@ import { inAppBrowser } from '@/platform/in-app-browser'
 import { keychain } from '@/platform/keychain'
 import { permissions } from '@/platform/permissions'
 import { media } from '@/platform/pictures/media'
+import { place } from '@/platform/place/place'
 import { screen } from '@/platform/screen'
 import { ServiceError } from '@/platform/service'
-import { handOver, openFromOutside, phone, pressBack } from '@/shell'
+import { handOver, onAppShow, openFromOutside, phone, pressBack } from '@/shell'
 import { replaceTransport } from '@/shell/http'
 import { hidesStatusBar } from '@/shell/page/page'
 import { topPage } from '@/shell/navigation/stack'
 import { createLogger } from '@/utils/log'
 import { saveToAlbum } from './album'
 import { pick, takePicture } from './camera'
+import { locate } from './locate'
 import { androidPermissions } from './permissions'
 import { sendNatively } from './send'
 import { browse, frameOnlyOwnPages } from './web-pages'
@@ -54,6 +56,10 @@ export async function handInPhone() {
   if (phone.os === 'android') {
     media.use({ takePicture, pick })
     permissions.use(androidPermissions)
+  } else {
+    const { pick: pickInWebView } = media
+    media.use({ pick: (options) => pickInWebView(options).finally(() => void colourStatusTextAgain()) })
+    place.use({ locate })
   }
   apps.use({ open: leaveFor, call: (number) => leaveFor(`tel:${number}`) })
   inAppBrowser.use({ show: (url) => handOver(() => browse(url)) })
@@ -113,11 +119,14 @@ function followLinks() {
   })
 }
 
+const colourStatusText = () =>
+  attempt(StatusBar.setStyle({ style: topPage.value?.statusStyle === 'light' ? Style.Dark : Style.Light }))
+/** An iPhone makes it dark once the browser or the camera has slid away from above the app. */
+const colourStatusTextAgain = useDebounceFn(colourStatusText, 1000)
+
 function followStatusBar() {
-  watch(
-    () => topPage.value?.statusStyle,
-    (text) => attempt(StatusBar.setStyle({ style: text === 'light' ? Style.Dark : Style.Light })),
-  )
+  watch(() => topPage.value?.statusStyle, colourStatusText)
+  onAppShow(colourStatusTextAgain)
   watch(
     () => Boolean(topPage.value && hidesStatusBar(topPage.value)),
     (isHidden) => attempt(isHidden ? StatusBar.hide() : StatusBar.show()),

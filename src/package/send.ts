@@ -9,7 +9,7 @@ export function sendNatively(url: string, init: RequestInit) {
   const isAndroidForm = phone.os === 'android' && body instanceof FormData
   const sent = isAndroidForm ? { ...init, body: withNamesInBytes(body) } : init
   // Below iOS 17 an address with Chinese in it counts as none.
-  return Promise.race([fetch(new URL(url).href, sent), calledOff])
+  return Promise.race([fetch(new URL(url, location.href).href, sent), calledOff])
 }
 
 /** Android writes one byte for each character of a file's name. So each character here is one byte of the real name. */

@@ -71,7 +71,9 @@ test('a new iPhone keeps quiet about the network, for which the system still ask
   delete phone.servers[server]
   const complaint = page.getByText('网络连接失败')
   await phone.launch()
-  await expect(top(page).getByText('重试').first()).toBeVisible()
+  await expect(top(page).getByText('热门榜单')).toBeVisible()
+  // All of home's questions have failed by then.
+  await page.waitForLoadState('networkidle')
   await expect(complaint).toHaveCount(0)
   await phone.launch()
   await expect(complaint).toBeVisible()

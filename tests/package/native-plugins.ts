@@ -31,7 +31,7 @@ const sources = {
     files: /\.(swift|m)$/,
     name: /(?:\bjsName = |\bCAP_PLUGIN\(\w+, )"(\w+)"/,
     methods:
-      /(?:CAPPluginMethod\(name: "|CAP_PLUGIN_METHOD\(|\.init\(#selector\()(?<method>\w+)(?:.*CAPPluginReturn(?<kind>\w+))?/g,
+      /(?:(?:CAPPluginMethod|\.init)\(name: "|CAP_PLUGIN_METHOD\(|\.init\(#selector\()(?<method>\w+)(?:.*CAPPluginReturn(?<kind>\w+))?/g,
   },
 }
 

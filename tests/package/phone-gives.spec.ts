@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test'
-import { top } from '../journeys/journey'
+import { tap, top } from '../journeys/journey'
 import { logIn } from './log-in'
 import { createPhone } from './phone'
 import { server } from './settings'
@@ -125,4 +125,12 @@ test('an iPhone that lay on its side at the start has its status bar over no pag
   await page.setViewportSize({ width: 390, height: 844 })
   const title = top(page).locator('header').getByRole('heading')
   await expect.poll(async () => (await title.boundingBox())?.y).toBeGreaterThan(47)
+})
+
+test('an iPhone asks for the member’s place by itself, not the web view', async ({ page }) => {
+  const phone = await createPhone(page, 'ios')
+  phone.plugins['Geolocation.getCurrentPosition'] = () => ({ coords: { latitude: 31.23, longitude: 121.44 } })
+  await phone.launch('lumora://pages/privatecourse/coachlist?mode=2')
+  await tap(page, '线下私教')
+  await expect.poll(() => phone.asked('Geolocation.getCurrentPosition')).toHaveLength(1)
 })

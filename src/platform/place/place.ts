@@ -17,6 +17,8 @@ export interface Place {
    * allow it.
    */
   position(options: { system: 'gcj02' | 'wgs84'; timeout?: number }): Promise<Position>
+  /** What `position` asks of the phone: in wgs84. */
+  locate(timeout: number): Promise<Position>
   /** Lets the member pick a place on the map; null when they leave without. Its address ends with its name. */
   choose(centre?: Position): Promise<NamedPlace | null>
   /** Shows a place on the map. */
@@ -31,9 +33,9 @@ export interface Place {
 export const refused = 22
 
 function locate(timeout: number) {
-  return new Promise<GeolocationPosition>((resolve, reject) =>
+  return new Promise<Position>((resolve, reject) =>
     navigator.geolocation.getCurrentPosition(
-      resolve,
+      ({ coords }) => resolve(coords),
       ({ code }) =>
         reject(
           code === 1 ? new ServiceError(refused, '未授权定位') : new ServiceError('no-position', '定位失败'),
@@ -49,13 +51,16 @@ const shanghai = { latitude: 31.2304, longitude: 121.4737 }
 export const place = service<Place>({
   async position({ system, timeout = 10_000 }) {
     if (!phone.locationAllowed) throw new ServiceError(refused, '未授权定位')
-    const { coords } = await whileAsking('android.permission.ACCESS_FINE_LOCATION', () => locate(timeout))
-    const { latitude, longitude } = coords
+    const { latitude, longitude } = await whileAsking(
+      'android.permission.ACCESS_FINE_LOCATION',
+      (): Promise<Position> => place.locate(timeout),
+    )
     if (system === 'wgs84') return { latitude, longitude }
     const { default: gcoord } = await import('gcoord')
     const [lng, lat] = gcoord.transform([longitude, latitude], gcoord.WGS84, gcoord.GCJ02)
     return { latitude: lat!, longitude: lng! }
   },
+  locate,
 
   choose: (centre = shanghai) => showLayer<NamedPlace>(() => import('./PlaceChooser.vue'), { centre }),
 

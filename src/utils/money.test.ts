@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatMoney, fromCents, readAmount, toCents } from './money'
+import { formatMoney, fromCents, isMisleading, readAmount, toCents } from './money'
 
 test('sums in cents are exact', () => {
   expect(fromCents(toCents('0.1') + toCents(0.2))).toBe(0.3)
@@ -21,22 +21,11 @@ test.each([
   expect(formatMoney(yuan)).toBe(text)
 })
 
-test('only digits with at most two decimals are a typed sum', () => {
-  expect(['0', '88', '88.5', '1000.05'].map(readAmount)).toEqual([0, 88, 88.5, 1000.05])
-  const others = [
-    '',
-    ' ',
-    '1,000',
-    '1 000',
-    '1e3',
-    '10.999',
-    '0.005',
-    '1.',
-    '-5',
-    '+5',
-    '0x10',
-    '１０',
-    '12元',
-  ]
-  expect(others.filter((typed) => !isNaN(readAmount(typed)))).toEqual([])
+test('a plain number is a sum, however it was written; what only looks like one is misleading', () => {
+  expect(['0', '100.', '.5', '88.500', '1089.1000000000001'].map(readAmount)).toEqual([
+    0, 100, 0.5, 88.5, 1089.1000000000001,
+  ])
+  const others = ['1,000', '1 000', '1e3', '0x10', '12万', '', 'abc', '１０']
+  expect(others.map(readAmount)).toEqual(others.map(() => NaN))
+  expect(others.filter(isMisleading)).toEqual(['1,000', '1 000', '1e3', '0x10', '12万'])
 })

@@ -11,11 +11,11 @@ export const fromCents = (cents: number) => cents / 100
 /** 8800 is "88.00", and no price "--". */
 export const twoDecimals = (cents: number) => (isNaN(cents) ? '--' : fromCents(cents).toFixed(2))
 
-/**
- * A sum that a person typed, in yuan: digits, with at most two decimals. Anything else is NaN, for `Number` and
- * `parseFloat` would find a sum in "1e3" or "1,000" that nobody meant.
- */
-export const readAmount = (typed: string) => (/^\d+(\.\d{1,2})?$/.test(typed) ? Number(typed) : NaN)
+/** A sum that was written as a plain number, in yuan; NaN for any other text. */
+export const readAmount = (text: string) => (/^[+-]?(\d+\.?\d*|\.\d+)$/.test(text) ? Number(text) : NaN)
+
+/** `Number` and `parseFloat` find a sum in "1e3" and "1,000" that nobody meant; a server might, too. */
+export const isMisleading = (text: string) => isNaN(readAmount(text)) && !isNaN(parseFloat(text))
 
 /** 12.5 is "12.5", 9.999 "10" and 3.00 "3". Empty for no price. */
 export function formatMoney(yuan: Yuan): string {

@@ -26,12 +26,12 @@ test('only an amount above 0 and within the balance is ready', async () => {
   useStudio()
   const form = await open()
   const aCentMore = (Number(form.balance) + 0.01).toFixed(2)
-  const texts = ['', '0', '1,000', '1e2', '10.999', aCentMore, String(form.balance), '12.5']
+  const texts = ['', '0', '1,000', '1e2', aCentMore, String(form.balance), '12.']
   const ready = texts.filter((text) => {
     form.text = text
     return form.isReady
   })
-  expect(ready).toEqual([form.balance, '12.5'])
+  expect(ready).toEqual([form.balance, '12.'])
 })
 
 test('a corporate withdrawal needs its invoices, and leaves the loaded account once', async () => {

@@ -25,7 +25,7 @@ test.each([
   [1, '', '请输入提现金额'],
   [1, '0', '请输入正确的提现金额'],
   [1, '1,000', '请输入正确的提现金额'],
-  [1, '10.999', '请输入正确的提现金额'],
+  [1, '-5', '请输入正确的提现金额'],
   [1, '99999', '提现金额超过可提现余额'],
 ])('on tab %i the amount %j is answered with %s', async (index, amount, words) => {
   const { form } = await openForm()

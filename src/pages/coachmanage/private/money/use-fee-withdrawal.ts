@@ -7,7 +7,7 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import type { UploadedFile } from '@/hooks/outside/use-upload'
 import { useWithdrawal } from '@/hooks/trade/use-withdrawal'
 import { onShow, toast } from '@/shell'
-import { readAmount } from '@/utils/money'
+import { isMisleading, readAmount } from '@/utils/money'
 import { accountOf, isUnderReview } from '../../bank-accounts'
 import { currentOrg } from '../../current-org'
 
@@ -49,7 +49,7 @@ export function useFeeWithdrawal() {
     if (!account.value) return toast('请绑定银行卡账号')
     if (isUnderReview(account.value)) return toast('账户审核中')
     if (!amount.value) return toast('请输入提现金额')
-    if (!(sum.value > 0)) return toast('请输入正确的提现金额')
+    if (isMisleading(amount.value)) return toast('请输入正确的提现金额')
     const body: CoachWithdrawal = {
       account_id: account.value.id,
       price: amount.value,

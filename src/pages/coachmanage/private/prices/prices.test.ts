@@ -34,19 +34,25 @@ test.each<[ClassMode[], typeof venues | '', object]>([
   expect(pricesOf(form, '300', pricing, formatPrice)).toEqual({ price: '300.00', ...others })
 })
 
-test.each(['abc', '0', '-5', '300.005', '1,000', '1e3'])(
-  '%j is no price, whatever it would be rounded to',
-  (typed) => {
-    const pricing = pricingOf({ class_mode: [2] })
-    expect(pricesOf({ ...form, onsite_price: typed }, 300, pricing, formatPrice)).toBeUndefined()
-  },
-)
+test.each([
+  ['88', '88.00'],
+  ['0', '0.00'],
+  ['面议', '面议'],
+  ['1,000', undefined],
+  ['1e3', undefined],
+])('for the typed price %j the server gets %j', (typed, sent) => {
+  const prices = pricesOf({ ...form, onsite_price: typed }, 300, pricingOf({ class_mode: [2] }), formatPrice)
+  expect(prices?.onsite_price).toBe(sent)
+})
 
-test.each([0, '0.00', '', null])('%j is no price to show, nor one that blocks the sheet', (none) => {
-  const store_price = [{ key: 'a', price: none ?? 0 }]
-  const course = { default_price: none, onsite_price: none, store_price } as CoachPrivateCourse
-  expect(priceFormOf(course)).toEqual({ price: '', onsite_price: '', venues: { a: '' } })
-  expect(venuePricesOf(course, pricingOf({ store_address: venues }))).toEqual([])
+test('a price of 0 goes back as it came, and no price stays none', () => {
+  const store_price = [
+    { key: 'a', price: 0 },
+    { key: 'b', price: '' },
+  ]
+  const course = { default_price: '0.00', onsite_price: null, store_price } as CoachPrivateCourse
+  expect(priceFormOf(course)).toEqual({ price: '0.00', onsite_price: '', venues: { a: '0.00', b: '' } })
+  expect(venuePricesOf(course, pricingOf({ store_address: venues }))).toMatchObject([{ price: '0.00' }])
 })
 
 test('a price that the server refuses stays in the sheet; closing the sheet forgets it', async () => {

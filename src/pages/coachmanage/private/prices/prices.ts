@@ -2,7 +2,7 @@ import { classModes, type ClassModeSetting, type StoreAddress } from '@/api/reco
 import type { CoachPrivateCourse, CoursePrices } from '@/api/records/workbench'
 import type { Amount } from '@/api/types'
 import { sameId } from '@/utils/ids'
-import { readAmount, toCents } from '@/utils/money'
+import { isMisleading } from '@/utils/money'
 
 /** Which prices a coach has to give. */
 export interface Pricing {
@@ -40,7 +40,7 @@ export function formatPrice(price: Amount | null | undefined): string {
   return text.trim() && Number.isFinite(Number(text)) ? Number(text).toFixed(2) : text
 }
 
-/** What is sent for a form: each empty price is `base`. Nothing when one of them is no amount. */
+/** What is sent for a form: each empty price is `base`. Nothing when the server might misread one. */
 export function pricesOf(
   form: PriceForm,
   base: Amount,
@@ -52,7 +52,7 @@ export function pricesOf(
     atHome && form.onsite_price,
     ...(inStore ? venues.map(({ key }) => form.venues[key]) : []),
   ]
-  if (!entered.every((price) => !price || readAmount(String(price)) > 0)) return
+  if (entered.some((price) => isMisleading(String(price)))) return
 
   const prices: Prices = { price: format(base) }
   if (atHome) prices.onsite_price = format(form.onsite_price || base)
@@ -62,20 +62,15 @@ export function pricesOf(
   return prices
 }
 
-/** The server has several words for no price: null, nothing, the empty text, 0 and "0.00". */
-export const knownPrice = (price: Amount | null | undefined) => (toCents(price) > 0 ? price! : undefined)
-
 export const priceFormOf = (course: CoachPrivateCourse): PriceForm => ({
-  price: formatPrice(knownPrice(course.default_price)),
-  onsite_price: formatPrice(knownPrice(course.onsite_price)),
-  venues: Object.fromEntries(
-    (course.store_price ?? []).map(({ key, price }) => [key, formatPrice(knownPrice(price))]),
-  ),
+  price: formatPrice(course.default_price),
+  onsite_price: formatPrice(course.onsite_price),
+  venues: Object.fromEntries((course.store_price ?? []).map(({ key, price }) => [key, formatPrice(price)])),
 })
 
 /** The prices of a course in those venues that the coach still has. */
 export const venuePricesOf = ({ store_price }: CoachPrivateCourse, { venues }: Pricing) =>
   (store_price ?? []).flatMap(({ key, price }) => {
     const venue = venues.find((one) => sameId(one.key, key))
-    return venue && knownPrice(price) ? [{ key, name: venueName(venue), price: formatPrice(price) }] : []
+    return venue && formatPrice(price) ? [{ key, name: venueName(venue), price: formatPrice(price) }] : []
   })

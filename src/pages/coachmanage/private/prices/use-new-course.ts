@@ -5,7 +5,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { back, toast, usePage } from '@/shell'
 import { currentOrg } from '../../current-org'
-import { knownPrice, pricesOf, type PriceForm } from './prices'
+import { pricesOf, type PriceForm } from './prices'
 import { usePricing } from './use-pricing'
 
 /** Adds a course of the catalogue in two steps: which one, and at which prices. */
@@ -39,7 +39,7 @@ export function useNewCourse() {
 
   async function add() {
     const { id, price: platformPrice } = course.value!
-    const base = form.value.price || knownPrice(platformPrice)
+    const base = form.value.price || String(platformPrice ?? '')
     if (!base) return toast('平台暂未定价，请先联系客服')
     const prices = pricesOf(form.value, base, pricing.value)
     if (!prices) return toast('请输入正确的价格')

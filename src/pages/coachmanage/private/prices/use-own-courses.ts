@@ -6,7 +6,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { dialog, onShow, toast } from '@/shell'
 import { currentOrg } from '../../current-org'
-import { formatPrice, knownPrice, priceFormOf, pricesOf, type PriceForm } from './prices'
+import { formatPrice, priceFormOf, pricesOf, type PriceForm } from './prices'
 import { usePricing } from './use-pricing'
 
 /** The private courses that a coach offers. One at a time has its prices changed, in a form of its own. */
@@ -30,7 +30,7 @@ export function useOwnCourses() {
   async function save() {
     if (!isEditing.value || !edited.value) return
     const { course_id, coach_id, reference_price } = edited.value
-    const base = form.value.price || formatPrice(knownPrice(reference_price))
+    const base = form.value.price || formatPrice(reference_price)
     if (!base) return toast('请输入默认价格')
     const prices = pricesOf(form.value, base, pricing.value, formatPrice)
     if (!prices) return toast('请输入正确的价格')

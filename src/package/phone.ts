@@ -62,7 +62,7 @@ export async function handInPhone() {
     place.use({ locate })
   }
   apps.use({ open: leaveFor, call: (number) => leaveFor(`tel:${number}`) })
-  inAppBrowser.use({ show: (url) => handOver(() => browse(url)) })
+  inAppBrowser.use({ show: (url) => handOver(() => browse(url), { waitsOn: true }) })
   frameOnlyOwnPages()
   await lookForWechat()
 

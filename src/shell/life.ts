@@ -15,11 +15,13 @@ export const onAppHide = (fn: () => void) => listeners.hide.add(fn)
 
 let hasLaunched = false
 let inFront = false
-/** The other apps that have yet to answer. */
-const handedOver = new Set<symbol>()
+/** For each other app that has yet to answer: gives up on it. */
+const handedOver = new Set<() => void>()
 /** Whoever comes back by the phone's own switcher may leave an app that never answers. In ms. */
 const patience = 3000
-let silence: ReturnType<typeof setTimeout>
+let patienceEnds: ReturnType<typeof setTimeout>
+/** The other app has said nothing: what the member did there, nobody knows. */
+const silence = () => Object.assign(new Error('The other app never answered'), { code: -1 })
 
 async function appear() {
   // The first show is for listeners that register at the start: a link may come before them.
@@ -38,19 +40,23 @@ async function disappear() {
 
 /**
  * Leaves for another app (a payment, a mini program, a system link) and comes back. The caller carries on
- * first; only then is the app shown again, and the page with it if it is still the top one.
+ * first; only then is the app shown again, and the page with it if it is still the top one. Rejects when the member is
+ * back without an answer; `waitsOn` for what may still cover the app then.
  */
-export async function handOver<T>(run: () => Promise<T>): Promise<T> {
-  const other = Symbol()
-  handedOver.add(other)
+export async function handOver<T>(run: () => Promise<T>, { waitsOn = false } = {}): Promise<T> {
+  let giveUp = () => {}
+  const silent = new Promise<never>((_, reject) => {
+    if (!waitsOn) giveUp = () => reject(silence())
+  })
+  handedOver.add(giveUp)
   await disappear()
   try {
-    return await run()
+    return await Promise.race([run(), silent])
   } finally {
     setTimeout(async () => {
       // A page that leaves when it is told the outcome must not be shown once more on its way.
       await navigationIdle()
-      handedOver.delete(other)
+      handedOver.delete(giveUp)
       if (!handedOver.size && document.visibilityState === 'visible') void appear()
     })
   }
@@ -58,16 +64,14 @@ export async function handOver<T>(run: () => Promise<T>): Promise<T> {
 
 /** The system has brought the app to the front, or put it away. A hand-over tells of that by itself, if it ends. */
 export function followForeground(isInFront: boolean) {
-  clearTimeout(silence)
+  clearTimeout(patienceEnds)
   if (!handedOver.size) void (isInFront ? appear() : disappear())
-  else if (isInFront) silence = setTimeout(stopWaiting, patience)
+  else if (isInFront) patienceEnds = setTimeout(stopWaiting, patience)
 }
 
 function stopWaiting() {
   // A stand-in's screen is still to be answered.
-  if (notices.screens) return
-  handedOver.clear()
-  void appear()
+  if (!notices.screens) handedOver.forEach((giveUp) => giveUp())
 }
 
 /** Another app follows a link of this one's scheme: the system brings it to the front with the link. */

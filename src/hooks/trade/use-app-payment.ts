@@ -26,11 +26,9 @@ export function useAppPayment(
   } = {},
 ) {
   const isAppPayment = ref(false)
-  let giveUp = () => {}
 
+  // The outcome comes before the return.
   onShow(() => {
-    // The outcome comes before the return. When it didn't, it never will.
-    giveUp()
     if (!isAppPayment.value) return
     isAppPayment.value = false
     options.onReturn?.()
@@ -45,10 +43,7 @@ export function useAppPayment(
     try {
       if (!order) throw new ServiceError('unavailable', 'This order carries nothing to pay with')
       options.charge?.paymentBegins(orderId)
-      const silence = new Promise<never>(
-        (_, reject) => (giveUp = () => reject(new Error('WeChat is silent'))),
-      )
-      await Promise.race([payment.wechat(order), silence])
+      await payment.wechat(order)
       options.charge?.paymentEnds('paid')
       return true
     } catch (reason) {

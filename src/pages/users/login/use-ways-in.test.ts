@@ -1,6 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { login } from '@/platform/login'
-import { pages, phone, push, relaunch, storage } from '@/shell'
+import { handOver, pages, phone, push, relaunch, storage } from '@/shell'
+import { followForeground } from '@/shell/life'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
@@ -62,6 +63,19 @@ test('nothing can be tapped while Apple’s login waits for the server', async (
   letGo()
   await login
   expect(notices.loading).toBeNull()
+})
+
+test('who comes back from a WeChat that never answers can tap again', async () => {
+  const ways = await openLogin()
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  vi.spyOn(login, 'authorize').mockImplementation(() => handOver(() => new Promise(() => {})))
+  const waiting = ways.byWechat()
+  await vi.advanceTimersByTimeAsync(500)
+  followForeground(true)
+  await vi.advanceTimersByTimeAsync(3500)
+  await waiting
+  expect([notices.toast?.text, notices.loading]).toEqual(['登录授权失败-1', null])
 })
 
 test('a visitor gets the same account again after a logout', async () => {

@@ -25,7 +25,7 @@ interface HeldCoupon {
 
 /** What a coupon is to pay for. */
 interface Purchase {
-  use: CouponUseCode
+  use: CouponUseCode | CouponUseCode[]
   orgId?: number
   hallId?: number
   /** Cents in all, and for one place of a class. */
@@ -102,13 +102,13 @@ export function coupons(studio: Studio) {
   )
 
   /** Used and expired coupons are shown for another month. */
-  post<{ used: number; unexpired: boolean; expired: boolean }>(
+  post<{ used: number; unexpired: boolean; time_available: boolean; expired: boolean }>(
     'org-member/coupon/member/member-coupon/list',
     ({ member, body }) =>
       held
         .filter(({ owner }) => owner === member)
         .filter(({ usedOn }) => !body.used || (Number(body.used) === 3) === !!usedOn)
-        .filter(({ until }) => !body.unexpired || until >= day(0))
+        .filter(({ until }) => !(body.unexpired || body.time_available) || until >= day(0))
         .filter(({ until }) => !body.expired || until < day(0))
         .filter(({ usedOn, until }) => (usedOn ?? until) >= day(-30))
         .map((coupon): ListedCoupon => ({
@@ -162,7 +162,7 @@ export function coupons(studio: Studio) {
     /** What the coupon takes off, and the coupon itself as a way to pay. */
     payWith(member: Member, id: unknown, { use, orgId, hallId, price, single, channel }: Purchase) {
       const coupon = held.find((one) => one.owner === member && one.id === Number(id))
-      if (!coupon || !isValid(coupon) || !fits(coupon, [use], orgId, hallId)) {
+      if (!coupon || !isValid(coupon) || !fits(coupon, [use].flat(), orgId, hallId)) {
         refuse(422, 'COUPON_NOT_AVAILABLE', '该优惠券不可用')
       }
       const { type, discount, balanceOnly } = coupon.terms

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { bookingApi } from '@/api/BookingApi'
+import { courseCardApi } from '@/api/CourseCardApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { memberApi } from '@/api/MemberApi'
 import { orderOrigin } from '@/hooks/trade/order-origin'
@@ -10,6 +11,7 @@ import { useStudio } from '../../tests/studio'
 import { members } from '../account/members'
 import { catalogue } from '../practice/courses/catalogue'
 import { rights } from '../practice/courses/rights'
+import { coupons } from './coupons'
 import { sales } from './sales'
 
 const day = 24 * 3600_000
@@ -60,4 +62,18 @@ test('whoever earns by sales hears of money paid and of money given back', async
   clock.ahead = 3000
   await bookingApi.cancelBooking({ order_id: id, num: 1 }, 1)
   expect(heard).toEqual([17600, -8800])
+})
+
+test('an online card takes each coupon that is offered for it; those that have run out count no more', async () => {
+  const { studio } = studioWithClock()
+  await enterAs('plain')
+  const terms = { name: '购卡券', type: 1, discount: 20, uses: [3], days: 1, remark: '' } as const
+  const { id } = studio.use(coupons).give(studio.use(members).demo.plain, { ...terms, uses: [3] })
+  const offered = await hallCourseApi.coupon({ use_limit: '3,8' }, 4)
+  expect(offered.map((coupon) => coupon.member_coupon_id)).toContain(id)
+  const card = { course_card_spec_id: 401, hall_id: 4, privileges: { coupon: { id } } }
+  expect(await courseCardApi.getCalculate(card, 1)).toMatchObject({ privilege_total: '20.00' })
+
+  const counted = await hallCourseApi.couponsList({ time_available: true, used: 2 })
+  expect(counted.filter(({ expiration_time }) => expiration_time! < studio.day(0))).toEqual([])
 })

@@ -72,7 +72,7 @@ export function cardPurchases(studio: Studio) {
     const coupon =
       body.privileges &&
       wallet.payWith(member, body.privileges.coupon?.id, {
-        use: isOnline(hall) ? 8 : 3,
+        use: isOnline(hall) ? [3, 8] : 3,
         orgId: org,
         hallId: hall,
         price: cents,

@@ -8,7 +8,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { backOrHome, storage, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
-import { knownId } from '@/utils/ids'
+import { knownId, sameId } from '@/utils/ids'
 import { fileNameOf } from '../files'
 import { isFileField, workFields } from '../form/fields'
 import { useForm } from '../form/use-form'
@@ -34,10 +34,8 @@ export function useWork() {
 
   const options = storage.get<WorkOptions>('upload_work_options') ?? {}
   const storedSet = storage.get<WorkSet>('upload_work_set') ?? {}
-  const changesLeft = Math.max(
-    0,
-    (options.max_modify_times ?? 0) - (storage.get<number>('modify_times') ?? 0),
-  )
+  const changes = storage.get<number>('modify_times') ?? 0
+  const changesLeft = Math.max(0, (options.max_modify_times ?? 0) - changes)
   page.onGone(() => storage.remove('modify_times'))
 
   const stage = useLatest(() => activityApi.getStageInfo({ activity_id, stage_id, user_id }))
@@ -102,7 +100,28 @@ export function useWork() {
     if (!content()?.length) return isArticle.value ? '请输入作品内容' : '请上传作品'
   }
 
+  /** By what the step lists now: the work with one more change, or one that is just like the new one. */
+  async function hasArrived() {
+    const step = stage_id
+      ? await activityApi.getStageInfo({ activity_id, stage_id, user_id })
+      : (await activityApi.process(activity_id, user_id)).current
+    const namesIn = (sent: ActivityWork['content']) =>
+      isArticle.value ? sent : [sent ?? []].flat().map(fileNameOf).join()
+    return step?.works?.some((work) =>
+      work_id
+        ? sameId(work.id, work_id) && Number(work.modify_times) > changes
+        : work.title?.trim() === title.value.trim() && namesIn(work.content) === namesIn(content()),
+    )
+  }
+
+  async function finish() {
+    toast('提交成功', { ms: 2000 })
+    await page.wait(2000)
+    await backOrHome()
+  }
+
   const [busy, once] = useBusy()
+  const isStillDue = async () => !(await hasArrived()) || finish()
   const submit = () =>
     once(async () => {
       if (!(await files.arrived()) || !page.alive) return
@@ -120,10 +139,8 @@ export function useWork() {
         user_id,
         fields,
       })
-      toast('提交成功', { ms: 2000 })
-      await page.wait(2000)
-      await backOrHome()
-    }).catch(tellRefusal)
+      await finish()
+    }, isStillDue).catch(tellRefusal)
 
   return reactive({
     ready,

@@ -86,7 +86,7 @@ export function useGatedAudio() {
     isWithdrawn,
     isClaiming,
     load,
-    claim: () => needLogin() && claimOnce(claim),
+    claim: () => needLogin() && claimOnce(claim, async () => (await detail.run()) && gate.value === 'claim'),
     toggleCollect: () => needLogin() && collectOnce(toggleCollect),
   })
 }

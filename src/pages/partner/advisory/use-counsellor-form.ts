@@ -49,6 +49,12 @@ export function useCounsellorForm() {
     if (page.alive) await replace('/pages/partner/advisory/result', { isCreate: true })
   }
 
+  /** A first application that has arrived unheard is there to be changed. */
+  async function isKnown() {
+    await earlier.run()
+    return !earlier.failed
+  }
+
   const [, once] = useBusy()
-  return reactive({ fields, agrees, agreementTitle, submit: () => once(submit) })
+  return reactive({ fields, agrees, agreementTitle, submit: () => once(submit, isKnown) })
 }

@@ -57,7 +57,7 @@ export function useFollowDetail() {
         // Just after a login the button may still be the visitor's.
         const current = await course.needed()
         if (current && gate.value?.action === action) await actions[action](current)
-      })
+      }, course.run)
     },
   })
 

@@ -1,6 +1,6 @@
 // @unocss-include
 import { memberApi, type GiftCourseKind, type GiftPackCourses, type GiftPackKey } from '@/api/MemberApi'
-import { push, relaunch } from '@/shell'
+import { push, relaunch, type Page } from '@/shell'
 
 export const packs = {
   newbie_pack: {
@@ -21,8 +21,14 @@ export const packOf = (key: string) => (key === 'newbie_pack' ? packs.newbie_pac
 
 export const heldPack = () => memberApi.getReceiveStatus({ keys: ['newbie_pack', 'veteran_pack'] })
 
-/** Whoever holds a pack has nothing more to choose. */
 export const enterPack = (key?: GiftPackKey) => relaunch('/pages/users/gift_receive/detail', { key })
+
+/** Whoever holds a pack has nothing more to choose, and is led to it. True for everybody else. */
+export async function mayChoose(page: Page) {
+  const { key, receive_time } = await heldPack()
+  if (receive_time && page.alive) await enterPack(key)
+  return !receive_time
+}
 
 const kinds = {
   course: {

@@ -2,6 +2,7 @@ import { reactive, ref, watch } from 'vue'
 import { saysNothing, listOf } from '@/api/answers'
 import { hallCourseApi, type RedeemCoupon } from '@/api/HallCourseApi'
 import { parseUses, prepareCouponsForDisplay, type MemberCoupon } from '@/api/records/coupons'
+import { useBusy } from '@/hooks/asking/use-busy'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { newCoupons } from '@/hooks/trade/new-coupons'
 import { toast } from '@/shell'
@@ -35,16 +36,36 @@ export function useWallet() {
 
   newCoupons.onTold(lists[0]!.refresh)
 
+  const isTyping = ref(false)
   /** A code that was refused needn't be typed again, unless the member puts its dialog away. */
   const code = ref('')
+  const [, once] = useBusy()
 
   async function redeem({ organization_id }: RedeemCoupon, redeem_code: string) {
     code.value = redeem_code
-    if (saysNothing(await hallCourseApi.redeem({ type: 1, redeem_code }, organization_id))) return
-    toast('兑换成功')
-    code.value = ''
+    const answer = await once(() => hallCourseApi.redeem({ type: 1, redeem_code }, organization_id))
+    if (saysNothing(answer)) return
+    tellRedeemed()
     await lists[tab.value]!.refresh()
   }
 
-  return reactive({ lists, tab, code, redeem })
+  function tellRedeemed() {
+    toast('兑换成功')
+    code.value = ''
+  }
+
+  /** A coupon that has come unheard is in the list now, and its code used up. */
+  async function isStillDue() {
+    const usable = lists[0]!
+    const before = usable.items
+    await usable.refresh()
+    const hasCome = usable.items.length > before.length
+    if (hasCome) tellRedeemed()
+    // The same rows, as the list couldn't be asked for, say nothing.
+    return !hasCome && usable.items !== before
+  }
+
+  const openDialog = () => once(async () => void (isTyping.value = true), isStillDue)
+
+  return reactive({ lists, tab, isTyping, code, openDialog, redeem })
 }

@@ -1,4 +1,5 @@
 import { service } from './service'
+import { soundAlone } from './sound-alone'
 
 export type AudioEvent = 'play' | 'pause' | 'stop' | 'ended' | 'canplay' | 'timeupdate' | 'error'
 
@@ -41,7 +42,11 @@ function createPlayer(): AudioPlayer {
     else sound.currentTime = seconds
   }
 
-  sound.onplay = () => tell('play')
+  const pause = () => sound.pause()
+  sound.onplay = () => {
+    soundAlone(pause)
+    tell('play')
+  }
   sound.onended = () => tell('ended')
   sound.ontimeupdate = () => tell('timeupdate')
   sound.onloadedmetadata = () => {
@@ -83,7 +88,7 @@ function createPlayer(): AudioPlayer {
         if (error.name === 'NotAllowedError') tell('pause')
       })
     },
-    pause: () => sound.pause(),
+    pause,
     stop() {
       stopping = !sound.paused
       if (sound.paused) tell('stop')

@@ -1,5 +1,6 @@
 import { reactive, watch, type Ref } from 'vue'
 import type { Turn } from '@/shell'
+import { soundAlone } from '../sound-alone'
 
 export interface PlayTime {
   currentTime: number
@@ -30,6 +31,8 @@ export function useVideoPlayer(
     time: 0,
     duration: 0,
     async play() {
+      // Pages would count the time that it waits for a film.
+      if (!options.src()) return
       if (player.failed) loadAgain()
       try {
         await video.value?.play()
@@ -61,11 +64,12 @@ export function useVideoPlayer(
     loadedmetadata() {
       if (!video.value) return
       player.duration = video.value.duration
-      const seconds = options.initialTime()
+      const seconds = player.time || options.initialTime()
       if (seconds) player.seek(seconds)
       options.onReady()
     },
     play() {
+      soundAlone(player.pause)
       player.playing = true
       options.onPlay()
     },

@@ -38,8 +38,9 @@ test('the follow-along tab asks for everything once, and for the last practice a
   await asked(leave)
   expect(await asked(come)).toEqual([lastStudy])
   expect(await asked(() => push('/pages/course/index').then(() => back()))).toEqual([lastStudy])
-  expect(await asked(() => store.setPlayLeave(true))).toEqual([lastStudy])
-  store.setPlayLeave(false)
+  for (let leaves = 0; leaves < 2; leaves++) {
+    expect(await asked(() => store.setPlayLeave(true))).toEqual([lastStudy])
+  }
   courses.sections.lastStudy.value = []
   store.changeLoginStatus(false)
   await nextTick()

@@ -26,10 +26,10 @@ export function useTabVisits(isCurrent: () => boolean, tab: Catalogue) {
   onMounted(visit)
   watch(isCurrent, visit)
   onReshow(() => isCurrent() && loadLastStudy())
-  watch(
-    () => store.playLeave,
-    (hasLeft) => hasLeft && loadLastStudy(),
-  )
+  // The flag itself stays up between two leaves.
+  store.$onAction(({ name, args, after }) => {
+    if (name === 'setPlayLeave' && args[0]) after(loadLastStudy)
+  })
 
   // The next member practised something else.
   watch(

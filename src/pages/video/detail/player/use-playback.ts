@@ -8,10 +8,13 @@ import { createReporter } from '@/hooks/study/reporter'
 import { unsentReports } from '@/hooks/study/unsent-reports'
 import { useEarnedPoints } from '@/hooks/study/use-earned-points'
 import { useStudyExit } from '@/hooks/study/use-study-exit'
-import { phone } from '@/shell'
+import { onReshow, phone } from '@/shell'
 import { useAppStore } from '@/store'
 import { usePlayGate } from './use-play-gate'
 import { useWatching } from './use-watching'
+
+/** How long the first report waits for the paused record, in ms. */
+const patience = 10_000
 
 export interface PlaybackOptions {
   /** Each new record of it is checked anew. */
@@ -55,9 +58,17 @@ export function usePlayback({ video, newMemberGift, partner_id, player, onEnd }:
     reachPercent: () => watchConfig.value,
   })
 
-  const paused = useLatest(() => askLastPlace(() => videoApi.watchPauses({ video_id: video().id })))
+  const paused = useLatest(() => {
+    const giveUpAt = Date.now() + patience
+    return askLastPlace(
+      () => videoApi.watchPauses({ video_id: video().id }),
+      () => Date.now() < giveUpAt,
+    )
+  })
   watch(() => paused.value, watching.restore, { flush: 'sync' })
   watch(() => paused.busy, watching.awaitRecord, { flush: 'sync' })
+  // The same video may have been watched further on a page above.
+  onReshow(() => watching.hasBegun() && paused.run())
 
   const gate = usePlayGate({ video, newMemberGift, partner_id, onAnswer: paused.run })
   watch(video, gate.check, { immediate: true })

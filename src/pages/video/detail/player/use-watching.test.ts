@@ -63,7 +63,7 @@ test('a paused record is carried on: its place, its seconds and its start', asyn
 
 test.each([
   ['none', undefined, [0, 5, 0]],
-  ["this visit's own", { ...paused, start_watch_time: '2030-05-01 10:00:00' }, [0, 5, 0]],
+  ["this visit's own", { ...paused, start_watch_time: '2030-05-01 10:00:00', watch_time: 5 }, [0, 5, 0]],
   ['an earlier one', paused, [0, 300, 420]],
 ])('a paused record that comes after the start: %s', async (_, record, last) => {
   const { watching, told } = watchVideo()
@@ -105,18 +105,31 @@ test.each([
   },
 )
 
-test('the end closes the sitting for good', async () => {
+test('a sitting that goes on elsewhere keeps its later place', async () => {
+  const { watching, seek, told } = watchVideo()
+  watching.play()
+  await seconds(5)
+  watching.pause()
+  watching.restore({ id: 1, start_watch_time: '2030-05-01 10:00:00', watch_time: 40, schedule_time: 42 })
+  watching.play()
+  expect(seek.mock.calls).toEqual([[42]])
+  expect(told().at(-1)).toEqual([0, 40, 42])
+})
+
+test('the end closes the sitting for good, but not the next', async () => {
   const { watching, told } = watchVideo()
   watching.play()
   await seconds(5)
   watching.end()
   await seconds(20)
-  watching.restore(paused)
+  watching.restore({ ...paused, start_watch_time: '2030-05-01 10:00:00' })
   expect(watching.hasBegun()).toBe(false)
 
+  watching.restore(paused)
   watching.leave()
   expect(told()).toEqual([
     [0, 0, 0],
     [1, 5, 0],
+    [0, 300, 420],
   ])
 })

@@ -29,7 +29,8 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
   /** A paused record has come, and the player is yet to be moved to its place. */
   let havePractice = false
   let isEnd = false
-  let hasEnded = false
+  /** The start of the last sitting that came to its end. A record asked for meanwhile may still call it paused. */
+  let endedSitting = ''
   /** While the paused record is asked for, a report would begin a new sitting in its place. So it waits. */
   let isRecordComing = false
   let isReportDue = false
@@ -77,7 +78,9 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
 
     /** Goes on where the member stopped earlier today. What this visit has reported itself is no news. */
     restore(paused?: PausedWatch) {
-      if (hasEnded || (phase !== 'new' && paused?.start_watch_time === startedAt)) return
+      const isOwn = phase !== 'new' && paused?.start_watch_time === startedAt
+      const isNews = !isOwn || Number(paused.watch_time) > clock.seconds
+      if (!isNews || paused?.start_watch_time === endedSitting) return
       if (!paused?.id) {
         if (phase === 'new') forget()
         return
@@ -115,7 +118,7 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
     },
 
     end() {
-      hasEnded = true
+      endedSitting = startedAt
       close(watchStatuses.completed)
     },
 

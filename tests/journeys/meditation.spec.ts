@@ -8,13 +8,11 @@ const position = async (page: Page) => Number(await slider(page).getAttribute('a
 const playsPast = (page: Page, seconds: number) =>
   expect.poll(() => position(page), { timeout: 20_000 }).toBeGreaterThan(seconds)
 
-/** A tap counts once the sound and its stash have come. */
-const play = (page: Page) =>
-  expect(async () => {
-    // The tap before may have counted late.
-    if (await button(page, '暂停').isHidden()) await button(page, '播放').click({ timeout: 1000 })
-    await expect(button(page, '暂停')).toBeVisible({ timeout: 1000 })
-  }).toPass()
+/** A tap before the sound has come counts, too. */
+async function play(page: Page) {
+  await button(page, '播放').click()
+  await expect(button(page, '暂停')).toBeVisible()
+}
 
 async function moveTo(page: Page, share: number) {
   const { width, height } = (await slider(page).boundingBox())!

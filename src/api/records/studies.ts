@@ -2,8 +2,8 @@ import type { Id } from '../types'
 
 /** One period of practice with one piece of content. What the server had stashed of it goes back unchanged. */
 export interface StudySession {
-  /** Empty while no study is open. */
-  study_key: string
+  /** Empty while the study is being created. */
+  study_key?: string
   practice_id?: Id
   course_id: Id
   course_node_id?: Id

@@ -1,25 +1,31 @@
-import { mayPass } from '@/client/errors'
+import { mayPass, type ApiError } from '@/client/errors'
+import { useAppStore } from '@/store'
 import { quietly } from '@/ums'
 import { wait } from '@/utils/wait'
 import { unsentReports } from './unsent-reports'
 
 const pause = 2000
-/** After that the member begins anew: better that than a practice which counts for nothing. */
-const patience = 10_000
+/** After some ten seconds. Only this one is told: the member practises on, and nothing of it counts yet. */
+const toldFailure = 5
 
 /**
- * Asks where the member stopped earlier today. What begins without the answer takes that place, so each player waits
- * for it, and a question that is lost on the way is asked again.
+ * Asks where the member stopped earlier today, for as long as somebody wants to know. What begins without the answer
+ * takes that place, so a question that was lost on the way, or came before the login, is asked again.
  */
-export async function askLastPlace<Answer>(question: () => Promise<Answer>): Promise<Answer> {
-  const giveUpAt = Date.now() + patience
-  const isAskedAgain = (error: unknown) => mayPass(error) && Date.now() < giveUpAt
-  for (;;) {
+export async function askLastPlace<Answer>(
+  question: () => Promise<Answer>,
+  isWanted: () => boolean,
+): Promise<Answer> {
+  for (let failures = 1; ; failures++) {
+    const isQuiet = (error: unknown) => mayPass(error) && failures !== toldFailure
     try {
-      return await unsentReports.thenAsk(() => quietly(question, isAskedAgain))
+      return await unsentReports.thenAsk(() => quietly(question, isQuiet))
     } catch (error) {
-      if (!isAskedAgain(error)) throw error
+      const needsLogin = (error as ApiError).isUnauthorized
+      if (!needsLogin && !mayPass(error)) throw error
+      do await wait(pause)
+      while (needsLogin && !useAppStore().isLogin && isWanted())
+      if (!isWanted()) throw error
     }
-    await wait(pause)
   }
 }

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { mayPass } from '@/client/errors'
 import { networkType } from '@/shell/http'
 import { quietly, ums } from '@/ums'
+import { viewerId } from '@/utils/member'
 import { noteFailure } from '../asking/failures'
 
 const tryEvery = 30_000
@@ -9,8 +10,10 @@ const tryEvery = 30_000
 interface Report {
   send: () => Promise<unknown>
   /** Nobody else may report on their study. */
-  memberId: unknown
+  memberId?: number
 }
+
+const currentMember = () => viewerId(ums.authService.user ?? {})
 
 /** By the key of their study. */
 const waiting = new Map<string, Report>()
@@ -34,8 +37,11 @@ function drop(key: string) {
 }
 
 async function tryOnce([key, { send, memberId }]: [string, Report]) {
+  const current = currentMember()
+  // While nobody is logged in, its member may still come back.
+  if (memberId !== current) return void (current && drop(key))
   try {
-    if (memberId === ums.authService.user?.id) await quietly(send)
+    await quietly(send)
   } catch (error) {
     if (mayPass(error)) return
     noteFailure(error)
@@ -55,7 +61,7 @@ export const unsentReports = {
   /** Keeps a report that has failed, unless the server has refused it. */
   add(key: string, send: Report['send'], failure: unknown) {
     if (!mayPass(failure)) return
-    waiting.set(key, { send, memberId: ums.authService.user?.id })
+    waiting.set(key, { send, memberId: currentMember() })
     stopTrying ??= keepTrying()
   },
   /** Asks where the member stopped once what waits has been tried: else the answer lacks it. */

@@ -13,8 +13,8 @@ interface ReportOptions {
   /** What an upload tells beside the seconds. Undefined: there is nothing to upload. */
   standing: () => { study_key?: string; schedule_time: number } | undefined
   onUpload: (answer: UploadAnswer, studyKey?: string) => void
-  /** An upload was due, and there was nothing to upload. */
-  onSkipped?: () => void
+  /** Before each upload, also when there is nothing to upload. */
+  onDue?: () => void
   /** The page is gone, and the member hasn't kept the study for later: it is to be left. */
   onGone: () => unknown
 }
@@ -23,7 +23,7 @@ interface ReportOptions {
  * What the studies of films and of sounds have in common: the seconds practised, their uploads, and the member's
  * word on how the study ends. When and with what a study is opened and left is the player's own.
  */
-export function useStudyReports({ api, now, standing, onUpload, onSkipped, onGone }: ReportOptions) {
+export function useStudyReports({ api, now, standing, onUpload, onDue, onGone }: ReportOptions) {
   const clock = usePracticeClock(upload, now)
   const report = createReporter()
   let isKept = false
@@ -31,8 +31,9 @@ export function useStudyReports({ api, now, standing, onUpload, onSkipped, onGon
   let isGone = false
 
   async function upload({ isLast = false } = {}) {
+    onDue?.()
     const place = standing()
-    if (!place) return onSkipped?.()
+    if (!place) return
     const body = { time: clock.seconds, ...place }
     const answer = await report(() => api.upload(body), { lastOf: isLast ? place.study_key : undefined })
     if (answer) onUpload(answer, place.study_key)
@@ -46,10 +47,7 @@ export function useStudyReports({ api, now, standing, onUpload, onSkipped, onGon
   }
 
   /** After a failure the study is still open. Its page leaves it at the next occasion; a closed one has none. */
-  async function leave<Outcome>(
-    studyKey: string,
-    deliver: (marks: { is_settle?: true }) => Promise<Outcome>,
-  ) {
+  async function leave<Outcome>(studyKey = '', deliver: (marks: { is_settle?: true }) => Promise<Outcome>) {
     const send = () => deliver(isSettled ? { is_settle: true } : {})
     try {
       const outcome = await send()
@@ -57,7 +55,7 @@ export function useStudyReports({ api, now, standing, onUpload, onSkipped, onGon
       return outcome
     } catch (error) {
       noteFailure(error)
-      if (isGone) unsentReports.add(studyKey, send, error)
+      if (isGone && studyKey) unsentReports.add(studyKey, send, error)
       return 'failed' as const
     }
   }

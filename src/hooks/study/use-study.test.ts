@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { CreatedStudy, StashedStudy } from '@/api/records/studies'
 import { ApiError } from '@/client/errors'
+import { useAppStore } from '@/store'
 import { questions } from '../../../tests/questions'
 import { useStudy, type StudyApi, type StudyOptions } from './use-study'
 
@@ -133,10 +134,10 @@ test.each([
   expect(study.progress().watchTime).toBe(seconds)
 })
 
-/** A call that gets no answer until the network is `back`. */
-function offline(answer = {}) {
+/** A call that gets no answer until the network, or the login, is `back`. */
+function offline(answer = {}, status = 0) {
   let isBack = false
-  const call = () => (isBack ? answer : Promise.reject(new ApiError(0)))
+  const call = () => (isBack ? answer : Promise.reject(new ApiError(status)))
   return { call, back: () => (isBack = true) }
 }
 
@@ -169,8 +170,11 @@ test('the lost report of a kept study goes out before the next stash is asked fo
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test('a lost create is sent again when a report is due, and every second counts', async () => {
-  const network = offline(created)
+test.each([
+  ['lost', 0],
+  ['without a login', 401],
+])('a create that was %s is sent again when a report is due, and every second counts', async (_, status) => {
+  const network = offline(created, status)
   const { study, bodies } = open({ create: network.call })
   await study.create()
   study.onPlay()
@@ -182,16 +186,19 @@ test('a lost create is sent again when a report is due, and every second counts'
 })
 
 test.each([
-  [7, { position: 125 }],
-  [60, 'none'],
-])('after %i seconds without a network the stash is %j', async (seconds, answer) => {
-  const network = offline(stashed)
+  ['the network', 0],
+  ['a login', 401],
+])('a stash is asked for until there is %s, and what was practised meanwhile counts', async (_, status) => {
+  const network = offline(stashed, status)
   const { study } = open({ stash: network.call })
   const resumed = study.resume()
-  await pass(seconds)
+  study.onPlay()
+  await pass(60)
   network.back()
+  useAppStore().changeLoginStatus(true)
   await pass(2)
-  expect(await resumed).toEqual(answer)
+  expect(await resumed).toEqual({ position: 125 })
+  expect(study.progress().watchTime).toBe(362)
 })
 
 test('a create that is refused is not sent again', async () => {

@@ -2,7 +2,8 @@ import { reactive } from 'vue'
 import type { LeaveAnswer, StudyReport, StudySession, UploadAnswer } from '@/api/records/studies'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import { shortVideoMemberApi } from '@/api/ShortVideoMemberApi'
-import { mayPass } from '@/client/errors'
+import type { Id } from '@/api/types'
+import { mayPass, type ApiError } from '@/client/errors'
 import type { PlayTime } from '@/platform/video/use-video-player'
 import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
@@ -26,6 +27,8 @@ export interface StudyOptions {
   now?: () => number
   /** A leave tells the furthest place that was reached, not the last. */
   leavesAtFurthest?: boolean
+  /** Reports and leave go out even while no study is open. */
+  reportsWithoutKey?: boolean
   /** Whether a leave asks for the next lesson to be opened. */
   asksUnlock?: () => boolean
   onScore?: (score?: number) => void
@@ -46,24 +49,25 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
   const config = useStudyConfig(api.config)
 
   /** An answer counts only while the session that it was asked for is still this one. */
-  let session: StudySession = { study_key: '', course_id: '' }
+  let session: StudySession = { course_id: '' }
+  /** The course as its record has it, which is how a stash is found and a practice is left. */
+  let recordId: Id
   let position = 0
   let furthest = 0
   let creating: Promise<unknown> | undefined
   let leaving: Promise<LeaveOutcome> | undefined
-  /** The call that creates the study was lost. Without it the whole practice would count for nothing. */
+  /** The call that creates the study was lost, or lacked a login. Without it the practice would count for nothing. */
   let isCreateLost = false
 
   const reports = useStudyReports({
     api,
     now,
-    standing: () =>
-      session.study_key ? { schedule_time: position, study_key: session.study_key } : undefined,
+    standing: () => (isReported() ? { schedule_time: position, study_key: session.study_key } : undefined),
     onUpload(answer, studyKey) {
       options.onScore?.(answer.score)
       if (studyKey === session.study_key) options.onUpload?.(answer)
     },
-    onSkipped() {
+    onDue() {
       if (isCreateLost) quietly(create)
     },
     async onGone() {
@@ -80,11 +84,17 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     isFinished: false,
   })
 
+  const isReported = () => !!session.study_key || (!!options.reportsWithoutKey && !!session.course_id)
+
   /** Starts over with a piece of content: no study is open, nothing is counted. */
-  function prepare(content: Pick<StudySession, 'course_id' | 'course_node_id' | 'practice_id'>) {
+  function prepare(
+    content: Pick<StudySession, 'course_id' | 'course_node_id' | 'practice_id'>,
+    asRecorded = content.course_id,
+  ) {
     clock.stop()
     clock.set(0)
-    session = { ...content, study_key: '', isFinish: false }
+    session = { ...content }
+    recordId = asRecorded
     position = furthest = 0
     creating = undefined
     isCreateLost = false
@@ -94,10 +104,12 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
   /** Takes up today's stashed study. Answers where to go on, `none`, or `unknown` when refused or overtaken. */
   async function resume(): Promise<{ position: number } | 'none' | 'unknown'> {
     const asked = session
-    const { course_id, course_node_id } = asked
     const isOver = () => asked !== session || reports.isGone()
     try {
-      const stash = await askLastPlace(() => api.stash({ course_id, course_node_id }))
+      const stash = await askLastPlace(
+        () => api.stash({ course_id: recordId, course_node_id: asked.course_node_id }),
+        () => !isOver(),
+      )
       if (isOver()) return 'unknown'
       if (!stash?.practice_id) return 'none'
       session = { ...session, ...stash, study_key: stash.study_key ?? '' }
@@ -105,7 +117,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
       return { position }
     } catch (error) {
       noteFailure(error)
-      return mayPass(error) && !isOver() ? 'none' : 'unknown'
+      return 'unknown'
     }
   }
 
@@ -122,7 +134,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
       },
       (error) => {
         noteFailure(error)
-        if (asked === session) isCreateLost = mayPass(error)
+        if (asked === session) isCreateLost = mayPass(error) || (error as ApiError).isUnauthorized
         return false
       },
     )
@@ -140,7 +152,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     const report = { time: clock.seconds, schedule_time: options.leavesAtFurthest ? furthest : position }
     await creating
     const left = session
-    if (!left.study_key) return 'left'
+    if (!isReported()) return 'left'
     return reports.leave(left.study_key, (marks) => deliverLeave(left, { ...report, ...marks }))
   }
 
@@ -153,7 +165,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     options.onScore?.(answer?.score)
     if (options.asksUnlock && isRefusal(answer)) return 'refused'
     left.study_key = ''
-    api.leavePractice({ course_id: left.course_id }).then(() => options.onLeft?.(), noteFailure)
+    api.leavePractice({ course_id: recordId }).then(() => options.onLeft?.(), noteFailure)
     return 'left'
   }
 
@@ -163,7 +175,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
     resume,
     create,
     leave,
-    isOpen: () => session.study_key !== '',
+    isOpen: () => !!session.study_key,
 
     /** What `StudyProgress` asks by. */
     progress: () => ({ watchTime: clock.seconds, noticeTime: config.noticeTime, isEnd: state.isEnough }),

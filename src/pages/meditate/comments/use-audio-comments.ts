@@ -1,3 +1,4 @@
+import { until } from '@vueuse/core'
 import { reactive, watch } from 'vue'
 import { saysNothing, listOf } from '@/api/answers'
 import { meditationApi } from '@/api/MeditationApi'
@@ -54,6 +55,11 @@ export function useAudioComments(audioId: () => number | undefined) {
     open() {
       comments.isOpen = true
       void loadAgain()
+    },
+    /** The list's end may be reached while it is being asked for again. */
+    async more() {
+      await until(() => list.busy).toBe(false)
+      await list.loadMore()
     },
     async send() {
       if (comments.text && needLogin()) await once(send)

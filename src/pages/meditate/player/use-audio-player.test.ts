@@ -111,20 +111,30 @@ test('it uploads every ten seconds and at a pause, the phone’s too, and counts
   expect(player.state).toMatchObject({ position: 15, isPlaying: false })
 })
 
-test('a stashed study goes on where it stopped, and no tap before its answer replaces it', async () => {
+test('a tap before the stash has come plays at once, and goes on from there without a new study', async () => {
   const answers = [() => Promise.reject(new ApiError(502)), late(1, stashed)]
   const { player, bodies, order, closePage } = await open({ stash: () => answers.shift()!() })
   player.play()
   await pass(3)
-  expect(player.state).toMatchObject({ position: 125, isPlaying: false })
-  player.play()
+  expect(player.state).toMatchObject({ position: 125, isPlaying: true })
   await pass(5)
   player.listening.settle()
   await closePage()
   expect(order()).toEqual(['leave', 'leavePractice'])
   expect(bodies('leave')).toEqual([
-    { course_id: 5, practice_id: 7, study_key: 'old', time: 305, schedule_time: 130, is_settle: true },
+    { course_id: 5, practice_id: 7, study_key: 'old', time: 308, schedule_time: 130, is_settle: true },
   ])
+})
+
+test('when the right to hear it ends, the study is left as it stands', async () => {
+  const { player, order, bodies, closePage } = await open()
+  player.play()
+  await pass(7)
+  player.stop()
+  player.play()
+  await closePage()
+  expect(order()).toEqual(['open', 'leave', 'leavePractice'])
+  expect(bodies('leave')).toMatchObject([{ study_key: 'key1', time: 7, schedule_time: 7 }])
 })
 
 test('a study that is kept gets a last upload and no leave', async () => {

@@ -23,21 +23,28 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
     length: 0,
     isPlaying: false,
     loops: true,
-    /** Nothing plays before the stash is known, since a new study would take the place of a stashed one. */
-    isStashKnown: false,
+    /** The member may hear it. */
+    isOpen: false,
   })
+  /** A tap came before there was anything to hear. */
+  let isAwaited = false
   const listening = useListening(state, options)
 
-  const isReady = () => state.isStashKnown && !!sound.src
+  const isReady = () => state.isOpen && !!sound.src
 
   function load({ PlayURL, Duration }: PlayRendition) {
     sound.src = PlayURL
     state.length = Math.floor(Number(Duration)) || 0
+    sound.seek(state.position)
   }
 
+  /** What plays before the answer goes on from there. */
   async function resume() {
-    seek((await listening.resume()) ?? 0)
-    state.isStashKnown = true
+    state.isOpen = true
+    const resumed = listening.resume()
+    if (isAwaited) play()
+    const place = await resumed
+    if (place !== undefined) seek(place)
   }
 
   function seek(seconds: number) {
@@ -46,7 +53,8 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
   }
 
   function play() {
-    if (!isReady()) return
+    isAwaited = !isReady()
+    if (isAwaited) return
     state.isPlaying = true
     sound.play()
     listening.begin()
@@ -77,6 +85,11 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
     if (!state.loops) pause()
     listening.finish(position)
     if (state.loops) play()
+  }
+
+  function shut() {
+    state.isPlaying = state.isOpen = isAwaited = false
+    seek(0)
   }
 
   function moveTo(seconds: number) {
@@ -114,12 +127,17 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
     moveTo,
     back: oncePerSecond(() => moveTo(state.position - skipSeconds)),
     forward: oncePerSecond(() => moveTo(sound.currentTime + skipSeconds)),
+    /** The right to hear it has ended, and with it the study. */
+    stop() {
+      pause()
+      listening.finish(state.position)
+      shut()
+    },
     /** For a member who has logged out. */
     reset() {
-      state.isPlaying = state.isStashKnown = false
       sound.pause()
       listening.forget()
-      seek(0)
+      shut()
     },
   }
 }

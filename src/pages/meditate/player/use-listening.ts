@@ -39,6 +39,8 @@ export function useListening(
   let study: { practice_id: Id; study_key: string } | undefined
   let opening: Promise<void> | undefined
   let leaving: Promise<void> | undefined
+  /** The question for a stashed study, whose place a new one would take. */
+  let asking: symbol | undefined
   /** Where the track ended, until the study has been left. */
   let endedAt: number | undefined
 
@@ -57,14 +59,19 @@ export function useListening(
 
   /** Takes up the study that was stashed today, and answers where it stopped. */
   async function resume(): Promise<number | undefined> {
-    const stash = await askLastPlace(() => api.stash(record())).catch(noteFailure)
-    if (!stash?.practice_id) return
-    if (stash.study_key) study = { practice_id: stash.practice_id, study_key: stash.study_key }
-    return reports.takeUp(stash)
+    const mine = (asking = Symbol())
+    const isWanted = () => asking === mine && !reports.isGone()
+    const stash = await askLastPlace(() => api.stash(record()), isWanted).catch(noteFailure)
+    if (!isWanted()) return
+    asking = undefined
+    const { practice_id, study_key } = stash ?? {}
+    if (practice_id && study_key) study = { practice_id, study_key }
+    if (playback.isPlaying) open('member')
+    if (stash && practice_id) return reports.takeUp(stash)
   }
 
   function open(by: 'member' | 'loop') {
-    if (study || opening) return
+    if (study || opening || asking) return
     opening = api
       .open({ ...record(), is_study: true })
       .then((answer) => {
@@ -116,7 +123,7 @@ export function useListening(
 
     /** Its member is gone, and nobody else may report on it. */
     forget() {
-      study = endedAt = undefined
+      study = asking = endedAt = undefined
       clock.stop()
       clock.set(0)
     },

@@ -21,7 +21,11 @@ export function usePlayerPage() {
   const config = useStudyConfig()
   const { points, show: showPoints } = useEarnedPoints()
 
-  const player = useAudioPlayer(sounds.create(), {
+  const sound = sounds.create()
+  // Its address may have run out. Heard before the player, which stops at an error.
+  sound.on('error', () => state.isPlaying && source.retry())
+
+  const player = useAudioPlayer(sound, {
     audioId: linkedQuery(page.query).id ?? '',
     recordId: () => audio.detail.value?.id,
     onScore: showPoints,
@@ -49,7 +53,11 @@ export function usePlayerPage() {
 
   watch(
     () => !!source.value && audio.gate === 'open',
-    (mayHear) => (mayHear ? player.resume() : player.reset()),
+    (mayHear) => {
+      if (mayHear) void player.resume()
+      else if (audio.gate) player.stop()
+      else player.reset()
+    },
   )
 
   /** Nothing can play, and nothing is on its way: the sound is missing, or the gate after a login. */

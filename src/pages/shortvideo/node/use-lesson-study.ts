@@ -20,7 +20,7 @@ function refreshCoursePage() {
 /** The study of the lesson that plays: created at its first play, and asked to open the next at its end. */
 export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: () => Playback | null) {
   const page = usePage()
-  const { points, show: showPoints } = useEarnedPoints()
+  const { points, show: showPoints } = useEarnedPoints({ fromLatest: true })
   let lessonSeconds = 0
   /** What the server knows of an earlier study today. A new one would take its place, so the first play waits. */
   let stash: ReturnType<typeof study.resume> | undefined

@@ -33,11 +33,11 @@ test('a stashed course starts where it stood; its end leaves study and practice,
   await vi.waitFor(() => expect(onLeft).toHaveBeenCalled())
   expect(reports()).toMatchObject([
     { path: 'shortvideo/study/member/leave', body: { time: 120, schedule_time: 120, isFinish: true } },
-    { path: 'shortvideo/practice/member/leave' },
+    { path: 'shortvideo/practice/member/leave', body: { course_id: 204 } },
   ])
 })
 
-test('back on a paused film asks and leaves it paused; without a key nothing is reported', async () => {
+test('back on a paused film asks and leaves it paused; without a stash it reports under no key', async () => {
   const { player, video, reports } = await open(201, /stash/)
   player.events.play()
   player.events.pause()
@@ -46,7 +46,11 @@ test('back on a paused film asks and leaves it paused; without a key nothing is 
   expect(video.play).not.toHaveBeenCalled()
   player.exit.answer('close')
   await vi.waitFor(() => expect(route()).toBe('pages/index/index'))
-  expect(reports()).toEqual([])
+  await vi.waitFor(() => expect(reports().length).toBeGreaterThan(1))
+  expect(reports().map(({ body }) => body)).toMatchObject([
+    { time: 0, schedule_time: 0 },
+    { course_id: '201', time: 0, schedule_time: 0 },
+  ])
 })
 
 test('of the uploads that fail in a row only the first is told', async () => {

@@ -17,7 +17,7 @@ export function useFollowPlayer(
   options: Pick<StudyOptions, 'onScore' | 'onLeft'> = {},
 ) {
   const { id = '', node } = usePage().query
-  const study = useStudy({ ...options, leavesAtFurthest: true })
+  const study = useStudy({ ...options, leavesAtFurthest: true, reportsWithoutKey: true })
   const film = useFilm(video, openStudy)
   const exit = useStudyExit(study, {
     guards: () => !!film.course.value,
@@ -27,8 +27,8 @@ export function useFollowPlayer(
   const sections = computed(() => (node === 'true' ? film.sections : []))
   let tappedAt = -Infinity
 
-  async function openStudy({ practice }: FollowDetail) {
-    study.prepare({ course_id: id, practice_id: practice?.id })
+  async function openStudy({ id: recordId, practice }: FollowDetail) {
+    study.prepare({ course_id: id, practice_id: practice?.id }, recordId)
     const stash = await study.resume()
     if (stash === 'none') await study.create()
     else if (stash !== 'unknown') player.startAt = stash.position

@@ -1,0 +1,20 @@
+import { expect, test, vi } from 'vitest'
+import { ApiError } from '@/client/errors'
+import { ums } from '@/ums'
+import { unsentReports } from './unsent-reports'
+
+test.each([
+  { next: 7, sent: 1 },
+  { next: 8, sent: 0 },
+])('a report waits while nobody is logged in, and only its own member sends it: $next', async (who) => {
+  const user = vi.spyOn(ums.authService, 'user', 'get').mockReturnValue({ uid: 7 })
+  const send = vi.fn(async () => {})
+  unsentReports.add('study', send, new ApiError(0))
+  const ask = async () => send.mock.calls.length
+  user.mockReturnValue(null)
+  expect(await unsentReports.thenAsk(ask)).toBe(0)
+  user.mockReturnValue({ uid: who.next })
+  expect(await unsentReports.thenAsk(ask)).toBe(who.sent)
+  user.mockReturnValue({ uid: 7 })
+  expect(await unsentReports.thenAsk(ask)).toBe(who.sent)
+})

@@ -7,8 +7,8 @@ import { needLogin } from '../account/need-login'
 const log = createLogger('Hooks')
 
 /**
- * For failures that a page merely marks. The member has been told of the server's; any other is a fault in the
- * code.
+ * For what a page asks by itself and can do without: a refusal passes in silence, a fault in the code is logged.
+ * At a tap, leave the failure uncaught, or catch it with `tellRefusal`.
  */
 export function noteFailure(error: unknown) {
   if (!(error instanceof ApiError || error instanceof AuthError)) log.error(error)

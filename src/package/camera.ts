@@ -8,7 +8,7 @@ import { camera } from './permissions'
 /** The web view's own way to the camera says nothing to a member who has refused it. */
 export async function takePicture(): Promise<File[]> {
   try {
-    // By any other type the plug-in keeps each picture in the app's folder.
+    // As a file each picture would stay in the app's folder.
     const options = { source: CameraSource.Camera, resultType: CameraResultType.DataUrl }
     const { dataUrl, format } = await whileAsking(camera, () => Camera.getPhoto(options))
     const picture = await (await fetch(dataUrl!)).blob()

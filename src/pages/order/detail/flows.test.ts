@@ -40,6 +40,7 @@ test('a sign-in whose answer is lost is found out, not sent again', async () => 
   })
   await expect(verbs.run('sign')).rejects.toThrow()
   restore()
+  await verbs.run('sign')
   expect(detail.actions).toEqual(['enter'])
 })
 

@@ -1,16 +1,15 @@
 import { reactive } from 'vue'
 import { bookingApi } from '@/api/BookingApi'
 import type { BookingOrder } from '@/api/records/bookings'
-import { isRefusal } from '@/client/errors'
 import { enterRoom } from '@/hooks/enter-room'
 import { openChatConversation } from '@/hooks/open-chat-conversation'
 import { useBusy } from '@/hooks/asking/use-busy'
-import { dialog, phone, push, toast, withLoading } from '@/shell'
+import { dialog, push, toast, withLoading } from '@/shell'
 import { currentItem } from '../booking'
 import type { Action } from './actions'
 
 /** Does what a member can do with a booking. */
-export function useActions(booking: () => BookingOrder, reload: () => Promise<unknown>) {
+export function useActions(booking: () => BookingOrder, reload: () => Promise<BookingOrder | undefined>) {
   const [, once] = useBusy()
   const state = reactive({
     /** The text of the code that a coach scans; undefined until it is asked for. */
@@ -21,15 +20,16 @@ export function useActions(booking: () => BookingOrder, reload: () => Promise<un
   })
 
   async function change(send: () => Promise<unknown>, done: string) {
-    try {
-      await withLoading('', send)
-    } catch (error) {
-      // It may have gone through all the same, and a second try would give up a second place.
-      if (!isRefusal(error) && phone.network !== 'none') await reload()
-      throw error
-    }
+    await withLoading('', send)
     toast(done)
     await reload()
+  }
+
+  /** After a lost answer: a second try would give up a second place. */
+  async function isAsShown() {
+    const before = booking()
+    const now = await reload()
+    return now?.has_order === before.has_order && currentItem(now)?.status === currentItem(before)?.status
   }
 
   async function sign() {
@@ -90,7 +90,7 @@ export function useActions(booking: () => BookingOrder, reload: () => Promise<un
     leaveQueue,
   }
   return Object.assign(state, {
-    run: (action: Action) => once(async () => verbs[action]()),
-    cancelPlaces: (num: number) => once(() => giveUp(num, '取消预约成功')),
+    run: (action: Action) => once(async () => verbs[action](), isAsShown),
+    cancelPlaces: (num: number) => once(() => giveUp(num, '取消预约成功'), isAsShown),
   })
 }

@@ -62,6 +62,15 @@ test('a stash keeps the highest report, until its day is over', async () => {
   expect(await stash()).not.toHaveProperty('practice_id')
 })
 
+test('a record that is deleted takes its stash with it', async () => {
+  await logIn(3)
+  const { upload, stash } = await study(201)
+  await upload(40)
+  const { data } = await shortVideoMemberApi.practiceList({ type: 1, page: 1, size: 10 })
+  await shortVideoMemberApi.delete(data!.find(({ course_id }) => course_id === 201)!)
+  expect(await stash()).not.toHaveProperty('practice_id')
+})
+
 test.each<[string, number, Partial<CourseOrderRequest>, number]>([
   ['the list price, whatever the order says', 1, { discount_price: 1 }, 99],
   ['the VIP price', 2, {}, 79.2],

@@ -12,7 +12,7 @@ export function practices(studio: Studio) {
   const { post } = studio
   const courses = studio.use(catalogue)
   const enrolled = studio.use(enrolments)
-  const { stashOf, admit, open } = studio.use(studies)
+  const { of: studiesOf, stashOf, admit, open } = studio.use(studies)
   const base = 'shortvideo/practice/member'
 
   function lessonStudy(member: Member | undefined, course: Course, lesson: Lesson): LessonStudy {
@@ -65,7 +65,10 @@ export function practices(studio: Studio) {
 
   post<{ id: number }>(`${base}/delete`, ({ member, body }) => {
     const enrolment = enrolled.of(member).find(({ id }) => id === Number(body.id))
-    enrolled.remove(enrolment ?? refuse(400, 'PRACTICE_NOT_FOUND', '练习记录不存在'))
+    if (!enrolment) refuse(400, 'PRACTICE_NOT_FOUND', '练习记录不存在')
+    enrolled.remove(enrolment)
+    // What was stashed of it goes, too.
+    for (const study of studiesOf(member)) if (study.enrolment === enrolment) study.isLeft = true
     return { success: true }
   })
 

@@ -54,7 +54,9 @@ export function studyReports(studio: Studio) {
     return describeStudy(open(member, course, lesson))
   })
 
+  // Players report before their study is open, too.
   post<StudySession & StudyReport>(`${base}/upload`, ({ member, body }): UploadAnswer => {
+    if (!body.study_key) return {}
     const study = studyOf(member, body.study_key)
     const wasOpen = isNextOpen(study)
     const score = report(study, body)
@@ -62,6 +64,7 @@ export function studyReports(studio: Studio) {
   })
 
   post<StudyLeave>(`${base}/leave`, ({ member, body }): LeaveAnswer => {
+    if (!body.study_key) return {}
     const study = studyOf(member, body.study_key)
     const score = report(study, body)
     const unlock = isNextOpen(study)

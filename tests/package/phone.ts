@@ -77,7 +77,7 @@ export async function createPhone(page: Page, system: System = 'android') {
     'AppLauncher.canOpenUrl': () => ({ value: true }),
     'AppLauncher.openUrl': () => ({ completed: true }),
     'Browser.open': () => {
-      if (system === 'android') return void putAway()
+      if (system === 'android') return putAway()
       // On an iPhone it lies over the app, which stays in front.
       if (isBrowsing) throw new Error('Unable to display URL')
       isBrowsing = true
@@ -124,7 +124,6 @@ export async function createPhone(page: Page, system: System = 'android') {
       return []
     }
     const name = `${pluginId}.${methodName}`
-    calls.push({ name, options })
     try {
       const data = await plugins[name]?.(options)
       // An iPhone answers with an empty record at least.
@@ -132,6 +131,9 @@ export async function createPhone(page: Page, system: System = 'android') {
     } catch (error) {
       const { message, code } = error as Error & { code?: string }
       return answer({ success: false, error: { message, code } })
+    } finally {
+      // Only now: a test that saw the call earlier would bring the app back before it has left.
+      calls.push({ name, options })
     }
   }
 

@@ -61,25 +61,29 @@ export function coursePrices({ get, use }: Studio) {
     return { price, toPay: price - share, means }
   }
 
-  function priceOf(member: Member, course: Course, order: Partial<CourseOrderRequest>): Price {
-    const { discount_single_id, payment, member_coupon_id } = order
-    if (discount_single_id) {
-      const { price, days } = running(course, discount_single_id)
-      return { price, toPay: price, days }
-    }
-    const { days, price: listed = refuse(400, 'NOT_ON_SALE', '该课程无需购买') } = course
-    if (payment?.channel === channels.welfareCard)
-      return { ...byCard(member, listed, payment.card_id, order.verify_code), days }
-
-    const price = isVip(member) ? Math.round(listed * vipRatio) : listed
-    if (!member_coupon_id) return { price, toPay: price, days }
+  function byCoupon(member: Member, price: number, { member_coupon_id, payment }: Partial<CourseOrderRequest>) {
+    if (!member_coupon_id) return { price, toPay: price }
     const { off, means } = payWith(member, member_coupon_id, {
       use: 9,
       price,
       single: price,
       channel: payment?.channel,
     })
-    return { price, toPay: price - off, means, days }
+    return { price, toPay: price - off, means }
+  }
+
+  function priceOf(member: Member, course: Course, order: Partial<CourseOrderRequest>): Price {
+    const { discount_single_id, payment } = order
+    if (discount_single_id) {
+      const { price, days } = running(course, discount_single_id)
+      return { ...byCoupon(member, price, order), days }
+    }
+    const { days, price: listed = refuse(400, 'NOT_ON_SALE', '该课程无需购买') } = course
+    if (payment?.channel === channels.welfareCard)
+      return { ...byCard(member, listed, payment.card_id, order.verify_code), days }
+
+    const price = isVip(member) ? Math.round(listed * vipRatio) : listed
+    return { ...byCoupon(member, price, order), days }
   }
 
   return { priceOf }

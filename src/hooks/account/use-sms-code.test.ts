@@ -16,7 +16,7 @@ const slowly = async () => {
 
 test.each([
   ['answer', '获取验证码', '重新发送(60)'],
-  ['tap', '重新发送(59)', '重新发送(60)'],
+  ['both', '重新发送(59)', '重新发送(60)'],
 ] as const)('sends one code a minute, counted from the %s', async (countsFrom, whileSending, afterwards) => {
   const send = vi.fn(slowly)
   const code = await inPage(() => useSmsCode(send, { countsFrom }))
@@ -37,7 +37,7 @@ test.each([
 })
 
 test('can count on when the answer comes', async () => {
-  const code = await inPage(() => useSmsCode(slowly, { countsFrom: 'tap only' }))
+  const code = await inPage(() => useSmsCode(slowly, { countsFrom: 'tap' }))
   void code.ask()
   await seconds(2)
   expect(code).toMatchObject({ label: '重新发送(58)', isAsked: true })

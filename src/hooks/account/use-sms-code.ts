@@ -9,8 +9,8 @@ import { useCountdown } from '../asking/use-countdown'
 interface Options {
   /** What is still wrong with the form: said instead of sending a code. */
   check?: () => string
-  /** When the minute until the next code starts. From the `tap` it starts once more with the answer. */
-  countsFrom?: 'tap' | 'tap only' | 'answer'
+  /** When the minute until the next code starts. `both`: at the tap, and once more with the answer. */
+  countsFrom?: 'tap' | 'answer' | 'both'
   /** False where the code alone is the proof: it counts as asked for from the tap on, until a send fails. */
   hasToken?: boolean
 }
@@ -60,7 +60,7 @@ export function useSmsCode(send: () => Promise<unknown>, options: Options = {}) 
           const answer = (await send()) as { sms_token?: string } | null
           code.token = answer?.sms_token
           if (hasToken) code.isAsked = Boolean(code.token)
-          if (countsFrom !== 'tap only') resend.start()
+          if (countsFrom !== 'tap') resend.start()
         } catch (error) {
           resend.stop()
           code.isAsked &&= hasToken

@@ -4,7 +4,7 @@ import { useAppStore } from '@/store'
 import { sameId } from '@/utils/ids'
 
 /** The studio may number each kind of order apart. */
-export type OrderKind = 'booking' | 'card' | 'vip' | 'course' | 'activity'
+export type OrderKind = 'booking' | 'card' | 'vip' | 'activity'
 
 /** Something was sent or paid, and the app never heard whether money moved. */
 export interface Doubt<Before = unknown> {

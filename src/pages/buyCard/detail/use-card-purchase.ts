@@ -30,7 +30,7 @@ export function useCardPurchase(offer: CardOffer) {
 
   const isReminding = ref(false)
   const isAskingCode = ref(false)
-  const code = useConsumeCode(() => ({ provider_id: offer.welfare.chosen[0]!.provider_id }), 'tap only')
+  const code = useConsumeCode(() => ({ provider_id: offer.welfare.chosen[0]!.provider_id }), 'tap')
   const isReady = computed(() => Boolean(offer.quote.price) && offer.welfare.isChecked && !order.charge.busy)
 
   let appleOrderId = 0

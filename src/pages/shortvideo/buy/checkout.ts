@@ -8,7 +8,7 @@ import type { Discount } from '@/store/user-info'
 import { fromCents, toCents, twoDecimals } from '@/utils/money'
 import { vipPrice } from '../course-rules'
 
-/** What the member is about to buy, and with what. Offer, welfare card and coupon exclude each other. */
+/** What the member is about to buy, and with what. A welfare card excludes offer and coupon. */
 export interface Checkout {
   course: Pick<ShortVideoDetail, 'id' | 'cash_price' | 'discount_single'>
   isIos: boolean

@@ -10,14 +10,17 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import { useCoupons } from '@/hooks/trade/use-coupons'
 import { onShow, phone, usePage } from '@/shell'
 import { useAppStore } from '@/store'
+import { quietly } from '@/ums'
 import { knownId } from '@/utils/ids'
+import { toCents } from '@/utils/money'
 import { offerCounts } from '../course-rules'
 import type { Checkout } from './checkout'
 
+/** Where they can't be had, the page does without them, and without a word. */
 async function welfareCardsFor(courseId: string) {
-  const bizId = (await homeApi.getCardProvider({ biz_key: 'shortVideo' }))?.biz_id
+  const bizId = (await quietly(() => homeApi.getCardProvider({ biz_key: 'shortVideo' })))?.biz_id
   if (!bizId) return
-  const answer = await shortVideoApi.getCardList({ biz_id: bizId, course_id: courseId })
+  const answer = await quietly(() => shortVideoApi.getCardList({ biz_id: bizId, course_id: courseId }))
   return { bizId, cards: listOf(answer?.cards) }
 }
 
@@ -28,7 +31,12 @@ export function useCheckout() {
   const store = useAppStore()
   const askedOffer = knownId(query.discount_single_id)
 
-  const course = useLatest(async () => recordOf(await shortVideoApi.getDetail(id, askedOffer ?? '')))
+  /** Whatever pays for it comes with the course, also when the first opening has failed. */
+  async function loadCourse() {
+    void Promise.all([welfare.run(), coupons.load()])
+    return recordOf(await shortVideoApi.getDetail(id, askedOffer ?? ''))
+  }
+  const course = useLatest(loadCourse)
   const welfare = useLatest(() => welfareCardsFor(id))
   const choice = reactive<{ cardId?: number; isPaywelfare: boolean }>({ isPaywelfare: false })
 
@@ -36,9 +44,10 @@ export function useCheckout() {
   const offerId = computed(() =>
     offerCounts(course.value?.discount_single, isIos.value) ? askedOffer : undefined,
   )
+  const isFree = () => Boolean(offerId.value) && toCents(course.value?.discount_single?.price) === 0
   const coupons = useCoupons(
     () => hallCourseApi.coupon({ use_limit: 9 }, null),
-    () => isIos.value || Boolean(offerId.value),
+    () => isIos.value || isFree(),
   )
   const providerList = computed(() => (offerId.value ? [] : (welfare.value?.cards ?? [])))
   const card = computed(
@@ -75,7 +84,7 @@ export function useCheckout() {
     if (!first && !wasLoggedOut) return
     if (wasLoggedOut) await refreshRights().catch(noteFailure)
     wasLoggedOut = false
-    await Promise.all([course.run(), welfare.run(), coupons.load()])
+    await course.run()
   })
 
   return reactive({ course, coupons, providerList, card, choice, state, setWelfare, selectBizCard })

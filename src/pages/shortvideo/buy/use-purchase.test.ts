@@ -8,6 +8,8 @@ import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
+import { refusal, useLine } from '../../../../tests/line'
+import { payingMember } from '../../../../tests/paying'
 import { useStudio } from '../../../../tests/studio'
 import { useCheckout } from './use-checkout'
 import { usePurchase } from './use-purchase'
@@ -38,16 +40,47 @@ test('a free offer shows neither coupons nor cards, and opens its result without
   expect(await bought()).toEqual([104])
 })
 
+test('a coupon takes its share of an offer, too', async () => {
+  const { checkout, purchase } = await open('id=102&discount_single_id=1')
+  const paid = payingMember()
+  await vi.waitFor(() => expect(checkout.coupons.list).toHaveLength(2))
+  checkout.coupons.chosenId = checkout.coupons.list.find(({ type }) => type === 5)!.member_coupon_id
+  await purchase.getWeCard()
+  expect(paid).toEqual([42.42])
+})
+
+test('whatever pays comes with the course when its first opening has failed, and nobody hears of welfare cards', async () => {
+  const line = useLine()
+  await enterAs('plain')
+  line.trouble = () => new TypeError('Failed to fetch')
+  const { checkout } = await openPage('id=102')
+  await vi.waitUntil(() => checkout.course.failed)
+  line.trouble = ({ path }) => (path.includes('shortvideo/member/card') ? refusal(500) : undefined)
+  notices.dialogs = []
+  await checkout.course.retry()
+  await vi.waitUntil(() => checkout.coupons.list.length)
+  await vi.waitUntil(() => line.calls.at(-1)?.path.includes('shortvideo/member/card'))
+  expect([checkout.card, notices.dialogs]).toEqual([undefined, []])
+  line.trouble = () => {}
+  await checkout.course.retry()
+  await vi.waitUntil(() => checkout.card)
+})
+
 test('taps during a payment, and after one whose confirmation was lost, buy the course once', async () => {
   const { purchase } = await open()
-  vi.spyOn(payment, 'wechat').mockImplementation(async (order) => {
+  const wechat = vi.spyOn(payment, 'wechat').mockImplementation(async (order) => {
     await purchase.getWeCard()
     await memberRequest.post('demo/pay', order)
     throw new ServiceError('fail', '支付失败')
   })
   await purchase.getWeCard()
-  await purchase.getWeCard()
-  expect(route()).toBe('pages/shortvideo/buy/detail/index')
+  // The phone's back leads here from the result, time and again.
+  for (let visit = 0; visit < 2; visit++) {
+    await purchase.getWeCard()
+    expect(route()).toBe('pages/shortvideo/buy/detail/index')
+    await back()
+  }
+  expect(wechat).toHaveBeenCalledOnce()
   expect(await bought()).toEqual([102])
 })
 

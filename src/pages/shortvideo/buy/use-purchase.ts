@@ -23,11 +23,16 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   /** The page stays, and its button with it: from now on that leads to the result. */
   let isPaid = false
 
+  function openPaid(orderId: Id) {
+    lastOrderId = orderId
+    isPaid = true
+    return openResult(orderId)
+  }
+
   /** The member's order for this course: 0 for none. */
   const heldOrder = async () => (await shortVideoApi.getDetail(id)).order?.id ?? 0
   const charge = useCharge<{ orderId?: Id }, number>({
     wish: () => `course ${id}`,
-    kind: 'course',
     where: '已购课程',
     before: heldOrder,
     async find(before) {
@@ -36,7 +41,7 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
     },
     findPaid: async (orderId) =>
       (await shortVideoApi.orderDetail(orderId)).payment.status === 10 && { orderId },
-    onFound: ({ orderId }) => (orderId ? openResult(orderId) : backOrHome()),
+    onFound: ({ orderId }) => (orderId ? openPaid(orderId) : backOrHome()),
   })
   const { requestWechatPayment } = useAppPayment({ charge, onReturn: () => openResult(lastOrderId) })
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({
@@ -48,7 +53,7 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   })
   onReshow(() => iap.ready && void appleiapRestore())
 
-  const code = useConsumeCode(() => ({ card_id: checkout.card!.id }))
+  const code = useConsumeCode(() => ({ card_id: checkout.card!.id }), 'tap')
 
   async function payFor({ id: orderId, trade_info }: CreatedOrder, state: Checkout) {
     purchase.isAskingCode = false
@@ -81,7 +86,8 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
     await charge
       .send({
         order: () => order(state),
-        takesAtOnce: !!state.welfare || toPay(state) === 0,
+        // What a coupon leaves of an offer only the studio knows: it may be nothing.
+        takesAtOnce: !!state.welfare || !!(state.offerId && state.coupon) || toPay(state) === 0,
         onAnswer: (answer) => payFor(answer, state),
       })
       .catch(tellRefusal)

@@ -13,7 +13,7 @@ import { usePhoneCode } from '../use-phone-code'
 export function usePasswordReset() {
   const page = usePage()
   const mobile = useMobile(page.query.username)
-  const code = usePhoneCode('find_pwd', mobile, 'tap')
+  const code = usePhoneCode('find_pwd', mobile, 'both')
   const password = ref('')
   const passwordError = ref('')
   const consent = useConsent()

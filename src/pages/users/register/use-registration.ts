@@ -15,7 +15,7 @@ export function useRegistration() {
   const page = usePage()
   const partner = usePartner()
   const mobile = useMobile()
-  const code = usePhoneCode('signup', mobile, 'tap')
+  const code = usePhoneCode('signup', mobile, 'both')
   const name = ref('')
   const consent = useConsent()
   const [busy, once] = useBusy()

@@ -15,7 +15,7 @@ export function useRemoval() {
   const store = useAppStore()
   const [busy, once] = useBusy()
   const code = useSmsCode(() => memberRequest.post('ums/user/sms-code', { scene: 'destroy_user' }), {
-    countsFrom: 'tap only',
+    countsFrom: 'tap',
   })
 
   const remove = (proof: object) =>

@@ -79,6 +79,11 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
   const state = computed(() => (cards.answered || cards.failed ? expected.value : undefined))
   const applePrice = computed(() => expected.value && applePriceOf(expected.value))
 
+  // The card that a length has made active stays so at the next.
+  watch(
+    () => fields.value.private_education_type,
+    () => (choice.cardId = state.value?.card?.id),
+  )
   // Cards that a length had barred pay again at the standard length, unless the member has chosen otherwise.
   watch(
     () => state.value && isCourseCardUnavailable(state.value),

@@ -40,7 +40,8 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
   const code = useConsumeCode(() => ({ card_id: checkout.state!.consumeCard!.id }))
 
   const result = useResultPage()
-  const openResult = (orderId: Id) => result.openAt(options.resultAddress(orderId))
+  let orderId: Id = ''
+  const openResult = () => result.openAt(options.resultAddress(orderId))
   const charge = useCharge({
     // Without the time: an order that went through has taken its time away, and the member would try another.
     wish: () => `private class ${coach_id} ${course_id}`,
@@ -48,35 +49,32 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
       hallId: () => hallId,
       // A home visit is ordered at the online hall too, and nothing says under which of the two it is listed.
       list: () => ({ mode: '' }),
-      isSought: (booking) => booking.type === 2 && sameId(booking.coach_id, coach_id),
+      isSought: ({ type, coach_id: coach, name }) =>
+        type === 2 && sameId(coach, coach_id) && name === checkout.detail.value?.course_info.course_name,
     }),
-    onFound: ({ id }) => openResult(id),
+    onFound: ({ id }) => result.openAt(options.resultAddress(id)),
   })
 
   const { requestWechatPayment } = useAppPayment({
     charge,
-    onFail: profile.tellsFailedPayment ? undefined : () => {},
+    // Paid or not, the result page reads how the order stands.
+    onReturn: openResult,
+    onFail: profile.tellsFailedPayment ? undefined : openResult,
   })
-
-  let appleOrderId: Id = ''
-  const apple = profile.knowsApple
-    ? useIapPayment({ charge, onSuccess: () => void openResult(appleOrderId) })
-    : undefined
+  const apple = profile.knowsApple ? useIapPayment({ charge, onSuccess: () => void openResult() }) : undefined
 
   async function pay(order: CreatedOrder, state: Checkout) {
     const { id, trade_info } = order
-    if (profile.isSettled(order)) return openResult(id)
+    orderId = id
+    if (profile.isSettled(order)) return openResult()
     if (state.isPaywelfare && isDigitalOnIos(state)) return openMiniProgram(options.miniProgramPath)
     if (state.payType === 'apple') {
-      appleOrderId = id
       return apple?.compareAppleProduct(
         { ...trade_info, product_id: state.course.apple_product_id ?? '' },
         id,
       )
     }
-    // Paid or not, the result page reads how the order stands.
     await requestWechatPayment(trade_info?.app_order_data, id)
-    await openResult(id)
   }
 
   async function create(body: PrivateBookingRequest) {

@@ -2,9 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { bookingApi } from '@/api/BookingApi'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
+import type { UsableCard } from '@/api/records/classes'
 import { place } from '@/platform/place/place'
+import { payment } from '@/platform/payment'
+import { ServiceError } from '@/platform/service'
 import { wechat } from '@/platform/wechat'
-import { back, phone, push } from '@/shell'
+import { back, handOver, pages, phone, push } from '@/shell'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
@@ -34,11 +37,11 @@ async function priced({ checkout, time }: Reservation) {
   await vi.waitUntil(() => checkout.quote.price && checkout.state?.welfare && !time.day.busy)
 }
 
-const addressFor = (classMode: number) =>
-  `pages/privatecourse/cooperate/reserve?course_id=1&coach_id=1&hall_id=4&classMode=${classMode}`
+const addressFor = (classMode: number, courseId = 1) =>
+  `pages/privatecourse/cooperate/reserve?course_id=${courseId}&coach_id=1&hall_id=4&classMode=${classMode}`
 
-async function open(classMode: number) {
-  const page = await inPage(useReservation, addressFor(classMode))
+async function open(classMode: number, courseId?: number) {
+  const page = await inPage(useReservation, addressFor(classMode, courseId))
   await priced(page)
   return page
 }
@@ -106,6 +109,19 @@ test('a card bought on the way pays, and the class is listed as booked while it 
   expect(booked.data.map(({ display_status_name }) => display_status_name)).toContain('待确认')
 })
 
+test('the card that pays for a long class stays when the class is of the usual length again', async () => {
+  const cards = [2, 1].map((type, index) => ({ id: index + 1, type, name: '', card_no: '' }) as UsableCard)
+  vi.spyOn(privateCourseApi, 'courseCard').mockResolvedValue(cards)
+  const { checkout, time } = await inPage(useReservation, addressFor(1))
+  await vi.waitUntil(() => time.rate && checkout.state)
+  const active = [checkout.state?.card?.id]
+  for (const rate of [2, 1]) {
+    await time.chooseDuration(rate)
+    active.push(checkout.state?.card?.id)
+  }
+  expect(active).toEqual([1, 2, 2])
+})
+
 test('a course that comes without its coach can be reserved all the same', async () => {
   const ask = privateCourseApi.courseDetail
   vi.spyOn(privateCourseApi, 'courseDetail').mockImplementationOnce(async (query) => ({
@@ -131,13 +147,30 @@ test.each(['lost', 504] as const)(
   },
 )
 
-test('a payment that was given up still leads to the result, and holds no time', async () => {
+test('a lost order is not taken for a class of another course that the coach gives', async () => {
+  async function reserve(courseId: number, time: string) {
+    const page = await open(1, courseId)
+    page.time.start = start(time)
+    return page.order.payCourse()
+  }
+  vi.spyOn(privateCourseApi, 'getcreate').mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  await reserve(1, '10:00')
+  await reserve(2, '15:00')
+  void reserve(1, '10:00')
+  ;(await vi.waitUntil(() => notices.dialogs[0])).answer(true)
+  await arrival(resultPage)
+  expect(await taken()).toHaveLength(2)
+})
+
+test('a payment that was given up leads to the result when the page shows again, and holds no time', async () => {
   const page = await open(1)
-  payingMember('cancels')
+  vi.spyOn(payment, 'wechat').mockRejectedValue(new ServiceError('cancel', '支付已取消'))
   page.time.start = start()
   page.checkout.choose({ payType: 'wechat' })
   await priced(page)
   await page.order.payCourse()
+  expect(pages().at(-1)?.route).toBe('pages/privatecourse/cooperate/reserve')
+  await handOver(async () => {})
   await arrival(resultPage)
   expect([notices.toast?.text, await taken()]).toEqual(['支付失败', []])
 })

@@ -61,7 +61,11 @@ export function coursePrices({ get, use }: Studio) {
     return { price, toPay: price - share, means }
   }
 
-  function byCoupon(member: Member, price: number, { member_coupon_id, payment }: Partial<CourseOrderRequest>) {
+  function byCoupon(
+    member: Member,
+    price: number,
+    { member_coupon_id, payment }: Partial<CourseOrderRequest>,
+  ) {
     if (!member_coupon_id) return { price, toPay: price }
     const { off, means } = payWith(member, member_coupon_id, {
       use: 9,

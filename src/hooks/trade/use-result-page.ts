@@ -3,14 +3,15 @@ import { push, replace, usePage, withLoading } from '@/shell'
 
 /**
  * The page that tells what became of an order, in the place of the one that sold it. It opens once, though a payment
- * may lead back on two ways. As soon as it has an address the server has the order, and no other may be sent:
+ * may lead back on two ways. As soon as it has an address the server has the order, and no other may be sent. A
+ * payment that never began leads nowhere, and so gives it none:
  *
  *     const result = useResultPage()
- *     const { requestWechatPayment } = useAppPayment({ charge, onReturn: result.open })
+ *     const { requestWechatPayment } = useAppPayment({ charge, onReturn: () => result.openAt(addressOf(orderId)) })
  *     const buy = () => result.address ? result.open() : charge.send({ order, onAnswer })
- *     async function onAnswer({ id, trade_info }) {
- *       result.address = `/pages/buyCard/result/index?orderid=${id}`
- *       await requestWechatPayment(trade_info?.app_order_data, id)
+ *     function onAnswer({ id, trade_info }) {
+ *       orderId = id
+ *       return requestWechatPayment(trade_info?.app_order_data, id)
  *     }
  */
 export function useResultPage() {

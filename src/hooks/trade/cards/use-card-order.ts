@@ -21,18 +21,24 @@ export function useCardOrder<Before>({ resultAddress, isUnique = false, ...looku
   const page = usePage()
   const result = useResultPage()
   const charge = useCharge({ ...lookups, onFound: result.openAt })
+  let orderId: Id
   let isPaid = false
 
   async function openResultAbove() {
     await result.openAbove()
     if (!(isUnique && isPaid)) result.address = ''
   }
-  const { requestWechatPayment } = useAppPayment({ charge, onReturn: openResultAbove })
+  const { requestWechatPayment } = useAppPayment({
+    charge,
+    onReturn() {
+      result.address = resultAddress(orderId)
+      return openResultAbove()
+    },
+  })
 
   async function payWithWechat({ id, trade_info }: CreatedOrder) {
-    const data = trade_info?.app_order_data
-    if (data) result.address = resultAddress(id)
-    isPaid = await requestWechatPayment(data, id)
+    orderId = id
+    isPaid = await requestWechatPayment(trade_info?.app_order_data, id)
   }
 
   async function celebrate(orderId: Id, ms = 0) {

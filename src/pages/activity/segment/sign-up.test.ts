@@ -147,6 +147,23 @@ test('a page that was loaded anew during the payment goes on to pay, and signs n
   expect(sent('register')).toHaveLength(1)
 })
 
+test('a form for somebody else signs them up, though the fee of the last is still open', async () => {
+  inWechat(() => Promise.reject(new ServiceError('cancel', '')))
+  async function fillIn(name: string) {
+    const page = await open('activity_id=1')
+    const answers = { name, phone: '13800000002', journey: '自驾前往', plate: '沪A00001' }
+    Object.assign(page.signUp.form.values, answers)
+    page.signUp.submitStep()
+    return page
+  }
+  const { signUp, at } = await fillIn('苏念')
+  await vi.waitUntil(() => at() === 'payment', 3000)
+  await signUp.submitStep()
+  await fillIn('林叶')
+  await vi.waitUntil(() => sent('register').length + sent('handle').length === 3, 3000)
+  expect(sent('register').map(({ name }) => name)).toEqual(['苏念', '林叶'])
+})
+
 test('no second sign-in goes out while the flow that knows of the first is on its way', async () => {
   const reloads = questions<void>()
   await enterAs('plain')

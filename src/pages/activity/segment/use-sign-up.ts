@@ -21,6 +21,9 @@ const formDelay = 500
 /** WeChat tells the server of a payment a little later than the app. */
 const confirming = { asks: 30, every: 2000 }
 
+/** After a form, paying is a step of its own. */
+const onlySignsUp = (step?: ActivityStage) => step?.type === 'register' && hasForm(step)
+
 /** What the main button of the step-flow page does: sign up, pay, begin the quiz. */
 export function useSignUp(state: FlowState) {
   const page = usePage()
@@ -35,7 +38,8 @@ export function useSignUp(state: FlowState) {
   })
 
   const charge = useCharge({
-    wish: () => `activity ${state.ids.activity_id}`,
+    // A form may be for somebody else than the last, whose fee is open: it takes no money itself.
+    wish: () => `${onlySignsUp(flow.value?.shown) ? 'sign-up' : 'activity'} ${state.ids.activity_id}`,
     kind: 'activity',
     where: '我的报名',
     before: () => (state.activity?.users ?? []).map(({ id }) => id),
@@ -116,7 +120,7 @@ export function useSignUp(state: FlowState) {
         const reloaded = standing.run()
         if (!answer?.id && saysNothing(answer)) return reloaded
         const params = answer.data ?? answer
-        if (step.type === 'register' && hasForm(step)) toast('提交成功')
+        if (onlySignsUp(step)) toast('提交成功')
         else if (params.prepayId && page.alive) await payWithWeChat(params as ActivityPayParams)
         await reloaded
       },

@@ -4,6 +4,7 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import { homeApi } from '@/api/HomeApi'
 import { heldInstallments } from '@/hooks/trade/cards/held-installments'
 import { appleIap } from '@/platform/apple-iap'
+import { payment } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
 import { back, handOver, pages, phone, push, storage } from '@/shell'
 import { notices } from '@/shell/notices'
@@ -94,6 +95,14 @@ test('an answer without price and payment is no success', async () => {
     path.endsWith('create') ? Response.json({ data: { id: 1, price: null } }) : undefined
   await expect(buying.payCard()).rejects.toThrow()
   expect([notices.toast?.text, buying.isReady]).toEqual(['支付失败', true])
+})
+
+test('a payment that never began leads to no result: the next tap orders anew', async () => {
+  vi.spyOn(payment, 'wechat').mockRejectedValue(new ServiceError('unavailable', ''))
+  const { buying } = await open('id=302')
+  await buying.payCard()
+  await buying.payCard()
+  expect([orders().length, pages().at(-1)?.route]).toEqual([2, 'pages/buyCard/detail/index'])
 })
 
 test('a payment whose confirmation was lost is found when the member comes back and taps again', async () => {

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { test, vi } from 'vitest'
 import { payment } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
 import { enterAs } from '@/ums/demo'

@@ -23,6 +23,8 @@ export function useVipPurchase(offer: VipOffer) {
   const hasAgreed = ref(false)
 
   const result = useResultPage()
+  let orderId: Id = ''
+  const openResult = () => result.openAt(resultAddress(orderId))
   const charge = useCharge({
     wish: () => 'vip',
     kind: 'vip',
@@ -30,14 +32,12 @@ export function useVipPurchase(offer: VipOffer) {
     findPaid: async (id) => isPaid(certain(await memberApi.getViporderstatus({ id }))) && resultAddress(id),
     onFound: result.openAt,
   })
-  const { requestWechatPayment } = useAppPayment({ charge, onReturn: result.open })
-
-  let appleOrderId = 0
+  const { requestWechatPayment } = useAppPayment({ charge, onReturn: openResult })
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({
     charge,
     onSuccess() {
       toast('充值成功')
-      void result.openAt(resultAddress(appleOrderId))
+      void openResult()
     },
     onRestored: () => Promise.all([refreshRights(), offer.detail.run(), offer.coupons.load()]),
   })
@@ -46,12 +46,11 @@ export function useVipPurchase(offer: VipOffer) {
   async function pay(order: CreatedOrder) {
     const { id, trade_info } = order
     if (!page.alive) return
-    if (isSettledWithoutPayment(order) && !trade_info?.out_trade_no) return result.openAt(resultAddress(id))
+    orderId = id
+    if (isSettledWithoutPayment(order) && !trade_info?.out_trade_no) return openResult()
     if (phone.os === 'ios' && trade_info) {
-      appleOrderId = id
       return compareAppleProduct({ ...trade_info, product_id: offer.bundle.value?.ios_product_id }, id)
     }
-    if (trade_info?.app_order_data) result.address = resultAddress(id)
     await requestWechatPayment(trade_info?.app_order_data, id)
   }
 

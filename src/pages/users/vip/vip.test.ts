@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { memberApi } from '@/api/MemberApi'
 import { appleIap } from '@/platform/apple-iap'
-import { phone } from '@/shell'
+import { payment } from '@/platform/payment'
+import { ServiceError } from '@/platform/service'
+import { pages, phone } from '@/shell'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
@@ -48,6 +50,16 @@ test('a year with a coupon: only after the tick, at the price shown, while the o
   expect(paid).toEqual([149])
   expect(line.calls.find(({ path }) => path.endsWith('bundle/purchase'))?.body.actual_total).toBe('199.00')
   expect((await memberApi.platformDetail()).vip_effective_date).toBe('2031-03-05')
+})
+
+test('a payment that never began leads to no result: the next tap orders anew', async () => {
+  await enterAs('plain')
+  const wechat = vi.spyOn(payment, 'wechat').mockRejectedValue(new ServiceError('unavailable', ''))
+  const { purchase } = await open()
+  purchase.hasAgreed = true
+  await purchase.buy()
+  await purchase.buy()
+  expect([wechat.mock.calls.length, pages().at(-1)?.route]).toEqual([2, 'pages/users/vip/index'])
 })
 
 test("a visitor with an iPhone sees Apple's price", async () => {

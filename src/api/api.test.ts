@@ -140,14 +140,14 @@ describe('every method', () => {
   const modules = import.meta.glob<Record<string, Api>>('./*Api.ts', { eager: true })
 
   test.each(Object.values(modules).flatMap((module) => Object.entries(module)))(
-    'of %s reaches a path of its tables',
-    async (_, api) => {
-      const { urls, workUrls, ...methods } = api
-      const known = Object.values({ ...urls, ...workUrls }).map((url) => url.split('?')[0])
-      for (const [name, method] of Object.entries(methods as Record<string, Method>)) {
+    'of %s reaches the path that stands under its name',
+    async (_, { urls, workUrls, ...methods }) => {
+      const paths: Urls = { ...urls, ...workUrls }
+      const named = Object.entries(methods as Record<string, Method>).filter(([name]) => paths[name])
+      for (const [name, method] of named) {
         sent = []
         await method(1, 1, 1)
-        expect(known, name).toContain(sent[0]?.call.split(/[ ?]/)[1])
+        expect(sent[0]?.call.split(/[ ?]/)[1], name).toBe(paths[name]!.split('?')[0])
       }
     },
   )

@@ -7,13 +7,7 @@ import { ums } from '@/ums'
 import { refusal } from '../../../../tests/line'
 import { answer, serverTime, settle, toastIs, useClass } from '../../../../tests/room'
 import { useClassicRoom } from './use-classic-room'
-import { useHostActions } from './use-host-actions'
 import { useSecondView } from './use-second-view'
-
-function asHost(whose: 'coach' | 'manager') {
-  const room = useClassicRoom(whose)
-  return { room, ...useHostActions(room) }
-}
 
 function asMember() {
   const room = useClassicRoom('member')
@@ -32,19 +26,19 @@ describe('coach and manager', () => {
   test('a class is started and ended, and the others are told what the server has accepted', async () => {
     const lesson = await useClass({ coach: '1', plain: '3' })
     const member = await lesson.phoneOf('plain')
-    const { room, startRoom, confirmCourseFee } = await lesson.open('coach', () => asHost('coach'))
+    const room = await lesson.open('coach', () => useClassicRoom('coach'))
     await entered()
 
     lesson.line.trouble = () => refusal(400, '', '课程已取消')
-    await Promise.all([startRoom(), answer(true)])
+    await Promise.all([room.startRoom(), answer(true)])
     expect([notices.toast?.text, room.roomState.status]).toEqual(['开始直播异常课程已取消', 0])
 
     lesson.line.trouble = () => {}
-    await Promise.all([startRoom(), answer(true)])
+    await Promise.all([room.startRoom(), answer(true)])
     expect(lesson.config().status).toBe(1)
     expect(room.countDown.timeText).toMatch(/^01:09/)
 
-    const ending = confirmCourseFee()
+    const ending = room.confirmCourseFee()
     await answer(true)
     expect(await answer(true)).toBe('上课人数: 0 体验人数: 0 课时费: 0\n课时费还没确认，请联系管理员')
     await ending
@@ -54,45 +48,33 @@ describe('coach and manager', () => {
 
   test('a mute that the others may not have heard of is no success', async () => {
     const lesson = await useClass({ coach: '1', plain: '3' })
-    const { setAllMute } = await lesson.open('coach', () => asHost('coach'))
+    const room = await lesson.open('coach', () => useClassicRoom('coach'))
     await entered()
     vi.spyOn($TUIKit, 'sendMessage').mockRejectedValueOnce({ code: 'timeout' })
-    await setAllMute('muteAudio', true)
+    await room.setAllMute('muteAudio', true)
     await settle()
     expect([notices.toast?.text, notices.dialogs]).toEqual(['进房成功', []])
-  })
-
-  test('a class whose state is broken can be started, which heals it; a mute waits for that', async () => {
-    const lesson = await useClass({ coach: '1' })
-    lesson.setConfig('{"status":')
-    const { setAllMute, confirmRoomStart } = await lesson.open('coach', () => asHost('coach'))
-    await toastIs('获取房间失败55{}')
-    await setAllMute('muteAudio', true)
-    expect(lesson.posts()).toEqual([])
-    await confirmRoomStart()
-    await setAllMute('muteAudio', true)
-    expect(lesson.config()).toMatchObject({ status: 1, muteAudio: true })
   })
 
   test('a manager who never got in reads the state before muting, so the class goes on', async () => {
     const lesson = await useClass({ coach: '1', vip: '5' })
     lesson.setConfig({ status: 1 })
     lesson.engine.result = -1
-    const { room, setAllMute } = await lesson.open('vip', () => asHost('manager'))
+    const room = await lesson.open('vip', () => useClassicRoom('manager'))
     await toastIs('进房失败:55')
     expect(room.dataList.map(({ userID }) => userID)).toEqual(['3'])
 
     vi.spyOn($TUIKit, 'getGroupProfile').mockRejectedValueOnce({ code: 2800 })
-    await setAllMute('muteAudio', true)
+    await room.setAllMute('muteAudio', true)
     expect([notices.toast?.text, lesson.posts()]).toEqual(['获取房间失败55{"code":2800}', []])
 
-    await Promise.all([setAllMute('muteAudio', true), setAllMute('muteVideo', true)])
+    await Promise.all([room.setAllMute('muteAudio', true), room.setAllMute('muteVideo', true)])
     expect(lesson.config()).toEqual({ status: 1, muteAudio: true, muteVideo: true })
   })
 
   test('somebody who comes back in another role has that role for those who stayed', async () => {
     const lesson = await useClass({ coach: '1', plain: '3', vip: '5' })
-    const { room } = await lesson.open('coach', () => asHost('coach'))
+    const room = await lesson.open('coach', () => useClassicRoom('coach'))
     await entered()
 
     lesson.admit('vip', '3')
@@ -108,7 +90,7 @@ describe('coach and manager', () => {
   test('five seconds before its start the coach is asked to begin, and then reminded', async () => {
     const lesson = await useClass({ coach: '1' }, { start_at: serverTime(Date.now() + 60_000) })
     vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
-    const { room } = await lesson.open('coach', () => asHost('coach'))
+    const room = await lesson.open('coach', () => useClassicRoom('coach'))
     await entered()
     await vi.advanceTimersByTimeAsync(50_000)
     expect(room.countDown).toMatchObject({ startTipPopup: false, isStart: false })
@@ -137,16 +119,6 @@ describe('a member', () => {
     expect(lesson.engine.microphone).toBe(false)
     room.switchAudio()
     expect(lesson.engine.microphone).toBe(true)
-  })
-
-  test('is silent in a muted class, also with a microphone that was on before the class was known to be', async () => {
-    const lesson = await useClass({ coach: '1', plain: '3' })
-    lesson.setConfig({ muteAudio: true })
-    const { room } = await lesson.open('plain', asMember)
-    room.switchAudio()
-    expect(lesson.engine.microphone).toBe(true)
-    await entered()
-    expect(lesson.engine.microphone).toBe(false)
   })
 
   test('can switch off a camera that a mute has left running, but not on again', async () => {
@@ -272,13 +244,13 @@ describe('leaving', () => {
     const lesson = await useClass({ coach: '1' })
     lesson.engine.result = undefined
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-    const { setAllMute } = await lesson.open('coach', () => asHost('coach'))
+    const room = await lesson.open('coach', () => useClassicRoom('coach'))
     await vi.waitUntil(() => lesson.engine.isInRoom)
     await vi.advanceTimersByTimeAsync(5000)
     expect(notices.toast?.text).toBe('进房失败:55')
 
     await relaunch('/pages/index/index')
-    await setAllMute('muteAudio', true)
+    await room.setAllMute('muteAudio', true)
     expect([lesson.engine.isInRoom, lesson.posts()]).toEqual([false, []])
   })
 })

@@ -1,27 +1,24 @@
-import { computed, inject, provide, reactive, ref, watch, type InjectionKey } from 'vue'
+import { computed, inject, provide, reactive, ref, type InjectionKey } from 'vue'
 import type { RoomCourseInfo } from '@/api/records/rooms'
 import { refreshProfile, type RoomPass } from '@/hooks/enter-room'
 import type { EncoderParams } from '@/platform/live/rtc-engine'
-import { dialog, onBackPress, onShow, toast } from '@/shell'
+import { onBackPress, onShow, toast, usePage } from '@/shell'
 import { createLogger } from '@/utils/log'
-import { askToExit } from '../common/class-questions'
+import { askToExit, offerRetry } from '../common/class-questions'
 import { encoders, getDefaultVideoEncParams } from '../common/encoders'
-import { createIMService } from '../common/im-service'
-import { useTRTCService } from '../common/trtc-service'
+import { useHostActions } from '../common/use-host-actions'
 import { storedBeautyLevel, usualBeautyLevel } from '../common/use-own-devices'
-import { useRoomChat } from '../common/use-room-chat'
-import { useRoomCountDown } from '../common/use-room-count-down'
-import { useRoster } from '../common/use-roster'
-import { useVisit } from '../common/use-visit'
-import { roomStateCmd, type Mute, type RoomCommand } from '../protocol/commands'
+import { useRoomParts } from '../common/use-room-parts'
+import { useRoomState } from '../common/use-room-state'
 import { filterManagerUsers, rankOf, type RoomUser } from '../protocol/users'
 import { TRTCSession } from './trtc-session'
-import { useClassicState } from './use-classic-state'
 
 const log = createLogger('Room')
 
 const enterWithin = 5000
 const mostMemberQuestions = 3
+const mostStateRetries = 4
+const retryStateAfter = 2000
 
 interface Options {
   encoder(course: RoomCourseInfo): EncoderParams
@@ -68,21 +65,31 @@ export const useRoomOfPage = () => inject(key)!
 
 function putTogether(options: Options) {
   const { isPupil = false, hasStartTip = false } = options
-
-  const visit = useVisit()
-  const im = createIMService(visit)
-  const trtc = useTRTCService(visit)
-  const { devices } = trtc
+  const page = usePage()
+  const parts = useRoomParts(() => hasStartTip)
+  const { visit, im, trtc, devices, roster, chat, roomState } = parts
   const session = new TRTCSession(trtc)
-  const roster = useRoster(visit, im, trtc)
-  const chat = useRoomChat(visit, im)
-  const countDown = useRoomCountDown(visit, () => hasStartTip)
-  const state = useClassicState(visit, im, countDown, isPupil)
-  const { roomState } = state
+  let memberLoadRetries = 0
+  let roomStateRetries = 0
+
+  const state = useRoomState(parts, {
+    isSilenced: () => isPupil,
+    staysSilenced: () => isPupil && !roster.isCoach,
+    onRead({ roomState: { muteAudio, muteVideo } }) {
+      // The answer may be older than a command that has just come: only commands and tips lift a mute.
+      roomState.muteAudio ||= muteAudio
+      roomState.muteVideo ||= muteVideo
+    },
+    onUnread(error, hasAnswered) {
+      toast(`获取房间失败${visit.roomId}${isPupil ? '' : JSON.stringify(error)}`)
+      if (isPupil && !hasAnswered && roomStateRetries++ < mostStateRetries)
+        page.after(retryStateAfter, readRoomState)
+    },
+  })
+  const { readRoomState } = state
 
   const fullScreenId = ref('')
   const fullScreenUser = computed(() => roster.find(fullScreenId.value))
-  let memberLoadRetries = 0
 
   async function load() {
     const pass = await visit.admission()
@@ -93,29 +100,20 @@ function putTogether(options: Options) {
 
   /** The room is entered also without its members. */
   async function initRoomPage(pass: RoomPass) {
-    await roster.load().catch(() => void offerRetry(pass))
+    await roster.load().catch(() => {
+      if (memberLoadRetries++ < mostMemberQuestions)
+        void offerRetry(visit, '房间信息异常，请返回重新进入或重试', '返回', () => initRoomPage(pass))
+    })
     if (visit.isOver) return
     im.listen({
       roleOf: roster.roleOf,
-      onCommand,
+      onCommand: state.obey,
       onState: (told) => Object.assign(roomState, told),
       onChat: chat.refreshUnreadCount,
     })
     void enter(pass)
     void chat.refreshUnreadCount()
     trtc.setupTRTCParams(options.encoder(visit.courseInfo), options.beautyLevel?.())
-  }
-
-  async function offerRetry(pass: RoomPass) {
-    if (visit.isOver || memberLoadRetries++ >= mostMemberQuestions) return
-    const retries = await dialog({
-      content: '房间信息异常，请返回重新进入或重试',
-      confirm: '重试',
-      cancel: '返回',
-    })
-    if (visit.isOver) return
-    if (retries) await initRoomPage(pass)
-    else visit.leave()
   }
 
   async function enter(pass: RoomPass) {
@@ -125,33 +123,9 @@ function putTogether(options: Options) {
       log.warn(error)
       return toast(`进房失败:${visit.roomId}`)
     }
-    void state.readRoomState()
+    void readRoomState()
     toast('进房成功')
   }
-
-  function onCommand({ command, message }: RoomCommand) {
-    switch (command) {
-      case roomStateCmd.LIVE_START:
-      case roomStateCmd.LIVE_END:
-        return void state.readRoomState()
-      case roomStateCmd.ALL_AUDIO:
-        return onMute('muteAudio', message === 'true', devices.stopAudio)
-      case roomStateCmd.ALL_VIDEO:
-        return onMute('muteVideo', message === 'true', devices.stopVideo)
-    }
-  }
-
-  /** Lifting a mute turns nobody's device back on. */
-  function onMute(mute: Mute, isOn: boolean, stopOwn: () => void) {
-    roomState[mute] = isOn
-    if (!isOn) return
-    roster.markMuted(mute)
-    if (isPupil) stopOwn()
-  }
-
-  const isForbidden = (mute: Mute) => isPupil && roomState[mute] && !roster.isCoach
-
-  watch(state.isStateKnown, () => devices.stopForbidden(isForbidden), { flush: 'sync' })
 
   async function confirmExit() {
     if (visit.isOver || (await askToExit(visit))) visit.leave()
@@ -171,18 +145,11 @@ function putTogether(options: Options) {
   void load()
 
   return reactive({
-    visit,
-    im,
-    trtc,
-    devices,
-    roster,
-    chat,
-    countDown,
+    ...parts,
     ...state,
+    ...useHostActions(parts, state, { wholeState: () => roomState, onMuted: readRoomState }),
     dataList: computed(() => filterManagerUsers(roster.dataList)),
     refreshList: () => roster.sortBy(rankOf),
-    switchAudio: () => devices.switchAudio(isForbidden('muteAudio')),
-    switchVideo: () => devices.switchVideo(isForbidden('muteVideo')),
 
     fullScreenUser,
     /** Only for somebody whose camera is on. */

@@ -1,6 +1,7 @@
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import type { CourseFee } from '@/api/records/rooms'
 import { noteFailure } from '@/hooks/asking/failures'
+import { dialog } from '@/shell'
 import type { Visit } from './use-visit'
 
 const title = '提示信息'
@@ -9,7 +10,16 @@ export const askToStart = (visit: Visit) => visit.ask({ title, content: '确定�
 
 export const askToExit = (visit: Visit) => visit.ask({ title, content: '确认退出直播间？' })
 
-/** The coach of a paid class sees their fee first. Without it the class goes on. */
+/** The way on when a room didn't open as it should: another try, or out. */
+export async function offerRetry(visit: Visit, content: string, cancel: string, retry: () => unknown) {
+  if (visit.isOver) return
+  const retries = await dialog({ content, confirm: '重试', cancel })
+  if (visit.isOver) return
+  if (retries) await retry()
+  else visit.leave()
+}
+
+/** The coach of a paid class sees their fee first. When it can't be read, the class goes on. */
 export async function askToEnd(visit: Visit) {
   if (!(await visit.ask({ title, content: '确定结束直播？' }))) return false
   if (visit.courseInfo.is_activity_course) return true

@@ -30,7 +30,7 @@ export function useRoomCountDown(visit: Visit, offersTip: () => boolean) {
       if (seconds > 0) countDown.isStart = false
       clock.start(seconds)
     },
-    /** The tip is offered once in a visit, and not to a coach who has begun without it. */
+    /** The tip is offered once in a visit. */
     spendTip() {
       isTipSpent = true
     },

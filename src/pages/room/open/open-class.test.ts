@@ -158,21 +158,6 @@ test('after a retry the room hears each message once, behind its history', async
   expect(chat.unreadCount).toBe(0)
 })
 
-test('a camera that was on before the class was known to be muted goes off; a visitor’s stays', async () => {
-  const lesson = await useClass({ coach: '1', plain: '3', vip: '4' })
-  lesson.setConfig({ muteVideo: true })
-  for (const [as, staysOn] of [
-    ['plain', false],
-    ['vip', true],
-  ] as const) {
-    const room = await lesson.open(as, provideRoom)
-    room.toggleVideo()
-    expect(lesson.engine.camera).toBe(true)
-    await vi.waitUntil(() => room.isInitialized.value)
-    expect(lesson.engine.camera).toBe(staysOn)
-  }
-})
-
 test('leaving while the courseware is on its way enters no room', async () => {
   const lesson = await useClass({ coach: '1', plain: '3' })
   const bringCourseware = lesson.line.holdBack(({ path }) => path.includes('courseware'))

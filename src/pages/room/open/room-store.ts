@@ -4,13 +4,12 @@ import {
   type MettingState,
   type RoomMode,
   type RoomOptions,
-  type RoomState,
   type StageSize,
 } from '@/api/records/rooms'
 import type { ChatMessage } from '@/platform/chat/im'
 import { storage } from '@/shell'
-import type { Roster } from '../common/use-roster'
-import type { Mute, VideoStateChange } from '../protocol/commands'
+import type { RoomParts } from '../common/use-room-parts'
+import type { VideoStateChange } from '../protocol/commands'
 import { isRunning, statusTextOf } from '../protocol/group-config'
 
 export interface CoursewareItem {
@@ -23,9 +22,8 @@ export interface CoursewareItem {
 export type RoomStore = ReturnType<typeof createRoomStore>
 
 /** How an open class stands. Each visit has a store of its own, so nothing of one room is left for the next. */
-export function createRoomStore(roster: Roster) {
+export function createRoomStore({ roster, roomState }: Pick<RoomParts, 'roster' | 'roomState'>) {
   const roomOptions = storage.get<RoomOptions>('room_options') ?? {}
-  const roomState = reactive<RoomState>({ muteAudio: false, muteVideo: false, status: 0 })
   const userRole = computed(() => roster.currentData.userType)
   const messageList = ref<ChatMessage[]>([])
 
@@ -38,8 +36,6 @@ export function createRoomStore(roster: Roster) {
     showPauseButton: computed(() => roster.isCoach && isRunning(roomState.status)),
     /** Has the controls of the stages. */
     isDirector: computed(() => userRole.value === liveRole.COACH),
-    /** A visitor is switched off with the members, but may switch on again. */
-    isForbidden: (mute: Mute) => userRole.value === liveRole.MEMBER && roomState[mute],
     showExitModal: false,
 
     roomMode: 'live' as RoomMode,

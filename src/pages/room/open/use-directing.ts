@@ -1,32 +1,20 @@
 import type { GroupConfig } from '@/api/records/rooms'
-import { useBusy } from '@/hooks/asking/use-busy'
 import { toast } from '@/shell'
-import { askToEnd, askToStart } from '../common/class-questions'
-import type { IMService } from '../common/im-service'
-import type { RoomCountDown } from '../common/use-room-count-down'
-import type { Roster } from '../common/use-roster'
-import { announceMute, tellStartFailed, tellWords, useStatePosts } from '../common/use-state-posts'
-import type { Visit } from '../common/use-visit'
-import { commandOfStatus, roomStateCmd, type Mute, type RoomCommand } from '../protocol/commands'
+import { tellWords, useHostActions } from '../common/use-host-actions'
+import type { RoomParts } from '../common/use-room-parts'
+import type { ClassState } from '../common/use-room-state'
+import { roomStateCmd, type RoomCommand } from '../protocol/commands'
 import type { RoomUser } from '../protocol/users'
-import type { RoomService } from './room-service'
 import type { RoomStore } from './room-store'
 
-interface Parts {
-  visit: Visit
-  im: IMService
-  roster: Roster
-  countDown: RoomCountDown
-  store: RoomStore
-  roomService: RoomService
-}
-
-/** What coach, assistant and manager do to a whole open class. */
-export function useDirecting({ visit, im, roster, countDown, store, roomService }: Parts) {
-  const { roomState } = store
-  const setRoomState = useStatePosts(visit, wholeState)
-  const [, once] = useBusy()
-  const mutesUnderWay = new Set<Mute>()
+/** What hosts do to an open class, and its coach to the stages. */
+export function useDirecting(parts: RoomParts, state: ClassState, store: RoomStore) {
+  const { im, roster, roomState } = parts
+  const { postState, ...hostActions } = useHostActions(parts, state, {
+    wholeState,
+    movesAtOnce: true,
+    onEndRefused: tellWords,
+  })
 
   function wholeState(): GroupConfig {
     const { slideShowIndex: slideIndex, roomMode, showOtherUser: showUser, userPosition } = store
@@ -38,49 +26,13 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
   const knowingState =
     <Given extends unknown[]>(change: (...given: Given) => unknown) =>
     async (...given: Given) => {
-      if (await roomService.makeSureOfState()) await change(...given)
+      if (await state.makeSureOfState()) await change(...given)
     }
-
-  /** Also heals a state that can't be read. */
-  async function setStatus(status: 0 | 1) {
-    await roomService.makeSureOfState()
-    if (visit.isOver) return
-    await setRoomState({
-      change: { status },
-      onAccepted() {
-        void im.sendCustomMessage(commandOfStatus(status))
-        roomState.status = status
-        countDown.spendTip()
-        countDown.startCountDown(status)
-      },
-      onRefused: status ? tellStartFailed : tellWords,
-    })
-  }
-
-  /** The switch moves at once, and back when the server refuses. */
-  async function setAllMute(mute: Mute, isOn: boolean) {
-    if (mutesUnderWay.has(mute)) return
-    mutesUnderWay.add(mute)
-    const before = roomState[mute]
-    roomState[mute] = isOn
-    await setRoomState({
-      change: { [mute]: isOn },
-      onAccepted() {
-        roomState[mute] = isOn
-        void announceMute(im, mute, isOn)
-      },
-      onRefused(message) {
-        roomState[mute] = before
-        tellWords(message)
-      },
-    })
-    mutesUnderWay.delete(mute)
-  }
 
   /** The stages don't wait for the server, which keeps them only for those who come later. */
   function announce(command: RoomCommand) {
     void im.sendCustomMessage(command)
-    void setRoomState({ change: {} })
+    void postState()
   }
 
   function toggleRoomMode() {
@@ -112,14 +64,7 @@ export function useDirecting({ visit, im, roster, countDown, store, roomService 
   }
 
   return {
-    startRoom: () => once(async () => (await askToStart(visit)) && setStatus(1)),
-    confirmCourseFee: () => once(async () => (await askToEnd(visit)) && setStatus(0)),
-    confirmRoomStart() {
-      countDown.startTipPopup = false
-      return setStatus(1)
-    },
-    setAllMute: knowingState(setAllMute),
-
+    ...hostActions,
     toggleRoomMode: knowingState(toggleRoomMode),
     handleSlideShowOnNext: knowingState(() => turnPage(1)),
     handleSlideShowOnPrevious: knowingState(() => turnPage(-1)),

@@ -1,13 +1,9 @@
-import { inject, provide, ref, type InjectionKey } from 'vue'
-import { onBackPress, onShow, usePage } from '@/shell'
+import { inject, provide, ref, watch, type InjectionKey } from 'vue'
+import { liveRole } from '@/api/records/rooms'
+import { onBackPress, onShow, toast } from '@/shell'
 import { createLogger } from '@/utils/log'
-import { createIMService } from '../common/im-service'
-import { useTRTCService } from '../common/trtc-service'
-import { useRoomChat } from '../common/use-room-chat'
-import { useRoomCountDown } from '../common/use-room-count-down'
-import { useRoster } from '../common/use-roster'
-import { useVisit } from '../common/use-visit'
-import { wholeNumber } from '../protocol/group-config'
+import { useRoomParts } from '../common/use-room-parts'
+import { useRoomState } from '../common/use-room-state'
 import { rankOf } from '../protocol/users'
 import { createRoomService } from './room-service'
 import { createRoomStore } from './room-store'
@@ -30,18 +26,26 @@ export function provideRoom() {
 export const useRoom = () => inject(key)!
 
 function putTogether() {
-  const coursewareId = wholeNumber(usePage().query.courseware_id)
-  const visit = useVisit()
-  const im = createIMService(visit)
-  const trtc = useTRTCService(visit)
-  const { devices } = trtc
-  const roster = useRoster(visit, im, trtc)
-  const chat = useRoomChat(visit, im)
-  const store = createRoomStore(roster)
-  const countDown = useRoomCountDown(visit, () => store.showStartButton)
+  const parts = useRoomParts(({ isCoach }) => isCoach)
+  const { visit, trtc, devices, roster, chat, countDown, roomState } = parts
+  const store = createRoomStore(parts)
   const recording = useRecording(visit, trtc.engine, store)
-  const parts = { visit, im, trtc, roster, chat, countDown, store, recording }
-  const roomService = createRoomService({ ...parts, coursewareId })
+
+  const state = useRoomState(parts, {
+    isSilenced: () => store.userRole === liveRole.MEMBER || store.userRole === liveRole.VISIT,
+    staysSilenced: () => store.userRole === liveRole.MEMBER,
+    // The stages are read once; from then on the coach's commands are ahead of what the server keeps.
+    onRead(config, isFirst) {
+      Object.assign(roomState, config.roomState)
+      if (isFirst) store.setRoomCoursewareState(config.mettingState)
+    },
+    onUnread(error) {
+      log.warn(error)
+      toast(`获取房间失败${visit.roomId}"get room state config${visit.roomId}"`)
+      countDown.startCountDown(roomState.status)
+    },
+  })
+  const roomService = createRoomService(parts, state, store, recording)
   const isInitialized = ref(false)
 
   async function initRoom() {
@@ -61,6 +65,8 @@ function putTogether() {
     store.showOtherUser ? roster.otherData : undefined,
     ...store.gridUserIds.map(roster.find),
   ])
+  // Once the class has begun, its coach needs no tip to begin it, even if they end it early.
+  watch(() => roomState.status, countDown.spendTip)
   onShow(devices.resumeVideo)
   onBackPress(({ from }) => {
     if (from !== 'system') return false
@@ -78,10 +84,10 @@ function putTogether() {
     countDown,
     recording,
     isInitialized,
-    ...useDirecting({ ...parts, roomService }),
+    ...useDirecting(parts, state, store),
     showExitConfirm,
-    toggleAudio: () => devices.switchAudio(store.isForbidden('muteAudio')),
-    toggleVideo: () => devices.switchVideo(store.isForbidden('muteVideo')),
+    toggleAudio: state.switchAudio,
+    toggleVideo: state.switchVideo,
     refreshList: () => roster.sortBy((user) => (user.isOwn ? 10 : rankOf(user))),
   }
 }

@@ -1,0 +1,90 @@
+import { cloudRoomApi } from '@/api/CloudRoomApi'
+import type { GroupConfig, RoomState } from '@/api/records/rooms'
+import { noteFailure } from '@/hooks/asking/failures'
+import { useBusy } from '@/hooks/asking/use-busy'
+import { toast } from '@/shell'
+import { createQueue } from '@/utils/queue'
+import { commandOfMute, commandOfStatus, type Mute } from '../protocol/commands'
+import { askToEnd, askToStart } from './class-questions'
+import type { RoomParts } from './use-room-parts'
+import type { ClassState } from './use-room-state'
+
+interface Manner {
+  /** All that the server keeps of the class. */
+  wholeState(): GroupConfig
+  /** The switch of a mute moves before the server has answered, and back when it refuses. */
+  movesAtOnce?: boolean
+  /** A mute was set or lifted, and the others have been told. */
+  onMuted?(): void
+  /** The class can't be ended. The server's words may be none. */
+  onEndRefused?(words: string): void
+}
+
+/** What a host does to the whole class. The others are told only of what the server has accepted. */
+export function useHostActions(parts: RoomParts, state: ClassState, manner: Manner) {
+  const { visit, im, countDown, roomState } = parts
+  const inTurn = createQueue()
+  const [, once] = useBusy()
+  const onceOf = { muteAudio: useBusy()[1], muteVideo: useBusy()[1] }
+
+  /**
+   * False when the server refuses. It takes a state only as a whole: each post waits for the one before it, so that
+   * it holds that one's change too.
+   */
+  const postState = (change: Partial<RoomState> = {}, onRefused?: (words: string) => void) =>
+    inTurn(async () => {
+      try {
+        await cloudRoomApi.setRoomState({ room_id: visit.roomId, ...manner.wholeState(), ...change })
+      } catch (error) {
+        noteFailure(error)
+        onRefused?.((error as Error).message ?? '')
+        return false
+      }
+      Object.assign(roomState, change)
+      return true
+    })
+
+  /** Goes ahead even when the state can't be read, since the post writes it anew. */
+  async function setStatus(status: 0 | 1) {
+    await state.makeSureOfState()
+    if (visit.isOver) return
+    if (!(await postState({ status }, status ? tellStartFailed : manner.onEndRefused))) return
+    void im.sendCustomMessage(commandOfStatus(status))
+    countDown.startCountDown(status)
+  }
+
+  /** Only once the state is known: the post would end a class that is taken for one that hasn't begun. */
+  async function setAllMute(mute: Mute, isOn: boolean) {
+    if (!(await state.makeSureOfState())) return
+    const before = roomState[mute]
+    if (manner.movesAtOnce) roomState[mute] = isOn
+    const isAccepted = await postState({ [mute]: isOn }, (words) => {
+      if (manner.movesAtOnce) roomState[mute] = before
+      tellWords(words)
+    })
+    if (isAccepted) void announceMute(mute, isOn)
+  }
+
+  /** What the server keeps silences nobody. The members' phones wait for this command. */
+  async function announceMute(mute: Mute, isOn: boolean) {
+    if (!(await im.sendCustomMessage(commandOfMute(mute, isOn)))) return
+    toast('设置成功')
+    manner.onMuted?.()
+  }
+
+  function confirmRoomStart() {
+    countDown.startTipPopup = false
+    return setStatus(1)
+  }
+
+  return {
+    postState,
+    confirmRoomStart,
+    startRoom: () => once(async () => (await askToStart(visit)) && confirmRoomStart()),
+    confirmCourseFee: () => once(async () => (await askToEnd(visit)) && setStatus(0)),
+    setAllMute: (mute: Mute, isOn: boolean) => onceOf[mute](() => setAllMute(mute, isOn)),
+  }
+}
+
+const tellStartFailed = (words: string) => toast(`开始直播异常${words}`)
+export const tellWords = (words: string) => void (words && toast(words))

@@ -1,4 +1,5 @@
 /** The session library as this app uses it: its server, its user, and what happens around a login. */
+import { followMember } from '@/shell'
 import { useAppStore } from '@/store'
 import { viewerId } from '@/utils/member'
 import { forgetFormerMember } from './former-member'
@@ -20,6 +21,7 @@ ums.authService.onUserChange((user) => {
   const store = useAppStore()
   store.setUserInfo(user)
   store.changeLoginStatus(user !== null)
+  void followMember(userId)
 
   const { loginIm, logoutIm } = useIm()
   if (userId) loginIm({ userId })

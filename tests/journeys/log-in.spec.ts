@@ -111,3 +111,25 @@ test('a forgotten password gives way to a new one', async ({ page }) => {
   await tap(page, '登录')
   await expectBackAs(page, '林小满')
 })
+
+for (const [who, mobile, name] of [
+  ['the same member', '13800000001', '晨光'],
+  ['another member', '13800000002', '苏念'],
+] as const) {
+  test(`when the session ends under a form, ${who} finds there what is theirs`, async ({ page, open }) => {
+    await open('pages/users/info_update/index', 'plain')
+    const calls = /member\/(update|token)/
+    await page.route(calls, (route) => route.fulfill({ status: 401, json: {} }))
+    await fill(page, { 请输入昵称: '晨光' })
+    await tap(page, '确定')
+    await expect(page).toHaveURL(/users\/login\/index$/)
+    await page.unroute(calls)
+    await tap(page, '手机号登录')
+    await page.getByText('同意并继续').click()
+    await fill(page, { 请输入手机号: mobile })
+    await enterCode(page)
+    await tap(page, '登录')
+    await expect(page).toHaveURL(/info_update/)
+    await expect(top(page).getByPlaceholder('请输入昵称')).toHaveValue(name)
+  })
+}

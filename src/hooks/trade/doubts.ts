@@ -29,19 +29,21 @@ const lifetime = 60 * 60_000
 const settling = 10 * 60_000
 
 const age = ({ at }: Doubt) => Date.now() - at
-const ownName = (wish: string) => `${useAppStore().userInfo.id} ${wish}`
+
+/** Names the wish of whoever is logged in now: an answer may come when somebody else is. */
+export const ownWish = (wish: string) => `${useAppStore().userInfo.id} ${wish}`
 
 function fresh() {
   const all = Object.entries(storage.get<Record<string, Doubt>>(key) ?? {})
   return Object.fromEntries(all.filter(([, doubt]) => age(doubt) < lifetime))
 }
 
-/** By wish. They are stored, since whoever saw a failure leaves the page, or the app, and tries anew. */
+/** By `ownWish`. They are stored, since whoever saw a failure leaves the page, or the app, and tries anew. */
 export const doubts = {
-  about: <Before>(wish: string) => fresh()[ownName(wish)] as Doubt<Before> | undefined,
+  about: <Before>(wish: string) => fresh()[wish] as Doubt<Before> | undefined,
   raise: (wish: string, doubt: Omit<Doubt, 'at'>) => doubts.put(wish, { ...doubt, at: Date.now() }),
   /** None: nothing is open any more. */
-  put: (wish: string, doubt?: Doubt) => storage.set(key, { ...fresh(), [ownName(wish)]: doubt }),
+  put: (wish: string, doubt?: Doubt) => storage.set(key, { ...fresh(), [wish]: doubt }),
   /** For whatever shows an order as done or paid: the next is another wish. */
   settle(kind: OrderKind, orderId: Id) {
     const isSettled = (doubt: Doubt) => doubt.kind === kind && sameId(doubt.orderId, orderId)

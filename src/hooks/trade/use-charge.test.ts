@@ -125,10 +125,13 @@ test('a refusal and a cancelled payment leave no doubt, nor does the doubt of an
   await tap()
   charge.paymentBegins(2)
   charge.paymentEnds('cancelled')
-  await tap({ status: 0 })
-  await enterAs('vip')
-  await tap()
-  expect(entries).toEqual([1, 2, 3, 4])
+  const order = async () => {
+    await enterAs('vip')
+    throw new ApiError(0)
+  }
+  await charge.send({ order })
+  await (await open()).tap()
+  expect(entries).toEqual([1, 2, 3])
 })
 
 test('an order that never left, for want of a valid token, leaves no doubt', async () => {

@@ -7,7 +7,7 @@ import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
 import { useBusy } from '../asking/use-busy'
 import { applePurchases } from './apple-purchases'
-import { doubts, type Doubt, type OrderKind } from './doubts'
+import { doubts, ownWish, type Doubt, type OrderKind } from './doubts'
 
 /** Null: the studio has turned it down or given the money back, and nothing is open any more. */
 type Lookup<Found> = Promise<Found | false | undefined | null>
@@ -165,7 +165,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
 
   /** Answers how to go on. */
   async function place<Answer>({ order, takesAtOnce = true, onAnswer }: Steps<Answer>) {
-    wish = options.wish()
+    wish = ownWish(options.wish())
     earlier = doubts.about<Before>(wish)
     const { found, mayOrder } = earlier ? await settle(earlier) : { mayOrder: true }
     if (found) return () => lead(found)

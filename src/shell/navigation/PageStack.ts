@@ -1,4 +1,4 @@
-import { computed, defineComponent, h, ref, setTransitionHooks, type TransitionHooks } from 'vue'
+import { computed, defineComponent, h, ref, setTransitionHooks, toRaw, type TransitionHooks } from 'vue'
 import { livingPages, navigation, slideTime } from './stack'
 import PageFrame from '../page/PageFrame.vue'
 
@@ -47,9 +47,12 @@ export default defineComponent({
     })
 
     return () =>
-      livingPages.value.map((page) => {
+      livingPages.value.flatMap((page) => {
         const index = navigation.stack.indexOf(page)
-        const node = h(PageFrame, { key: page.key, page, index, covered: index < lowest.value })
+        const covered = index < lowest.value
+        // Made anew below others, a page begins only when the member comes back to it.
+        if (covered && !toRaw(page).layer) return []
+        const node = h(PageFrame, { key: page.key, page, index, covered })
         setTransitionHooks(node, motion)
         return node
       })

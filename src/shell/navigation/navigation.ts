@@ -15,7 +15,7 @@ import { navigation, setPages, slideTime, topPage } from './stack'
 /** Steps run in the order in which they were asked for, since a page's code may still have to arrive. */
 let turn: Promise<unknown> | null = null
 
-function inTurn<T>(step: () => Promise<T>): Promise<T> {
+export function inTurn<T>(step: () => Promise<T>): Promise<T> {
   const mine = turn ? turn.then(step, step) : step()
   const end = mine
     .catch(() => undefined)

@@ -48,6 +48,9 @@ export function setPages(stack: Page[], idleTabs: Page[], motion: typeof state.m
 }
 
 let shown: Page | undefined
+/** The page in view is told with the next change that it shows, though it has shown all along. */
+export const showAgain = () => void (shown = undefined)
+
 const settled = new Set<() => void>()
 /** Runs after every change of the stack, when the pages have been told. */
 export const onSettled = (fn: () => void) => settled.add(fn)

@@ -1,0 +1,35 @@
+import { expect, test, vi } from 'vitest'
+import { inPage } from '../../../tests/in-page'
+import { onShow } from '../page/page'
+import { followMember } from './follow-member'
+import { back, push } from './navigation'
+import { pages } from './stack'
+
+const keys = () => pages().map(({ key }) => key)
+
+test('what a member has had open is made anew for another, and for nobody else', async () => {
+  await inPage(() => {})
+  await followMember(1)
+  await push('pages/order/list/index')
+  await followMember()
+  await push('pages/users/login/index')
+  const [home, bookings, login] = keys()
+
+  await followMember(1)
+  expect(keys()).toEqual([home, bookings, login])
+  await back()
+  await followMember()
+  await push('pages/course/index')
+  await push('pages/users/login/index')
+  const open = keys()
+  await followMember(2)
+  // What they opened as a visitor is theirs, and their login goes on.
+  expect(keys().map((key) => open.includes(key))).toEqual([false, false, true, true])
+})
+
+test('a login that is answered when its page has gone tells the page in view', async () => {
+  const shown = vi.fn()
+  await inPage(() => onShow(shown))
+  await followMember(3)
+  expect(shown.mock.calls).toEqual([[{ first: true }], [{ first: false }]])
+})

@@ -27,7 +27,7 @@ export function account(studio: Studio) {
     nickname: member.nickname,
     avatar: picture(member.avatar),
     area_code: member.area_code,
-    mobile: member.mobile,
+    mobile: member.mobile || null,
     contact: member.mobile || member.nickname,
     is_visitor: !member.mobile,
     bind_mobile: !!member.mobile,

@@ -54,14 +54,19 @@ const urls = {
 export const memberApi = {
   urls,
 
-  /** All that the session's user carries besides the account. When one of the seven answers fails, so does it. */
-  async memberInfo(): Promise<UserInfo> {
+  /**
+   * All that the session's user carries besides the account. When one of the seven answers fails, so does it. A
+   * `restored` session has its partner record looked up anew, not by the id that an earlier start has kept.
+   */
+  async memberInfo({ restored = false } = {}): Promise<UserInfo> {
     // The account's nickname is the one that stays.
     const community = without(await memberRequest.get<UserInfo>(urls.memberInfo), 'nickname')
     const [roles, shareholder, partner, consultant, platform] = await Promise.all([
       memberApi.roleDetail(),
       memberRequest.get<UserInfo>(urls.shareholderRole),
-      memberRequest.get<{ id?: number; status?: number }>(urls.partner),
+      memberRequest.get<{ id?: number; status?: number }>(urls.partner, {
+        params: restored ? { partner_id: null } : {},
+      }),
       memberRequest.get<{ value?: string }>(urls.consultant),
       memberApi.platformDetail(),
     ])

@@ -55,15 +55,15 @@ export function createErrorPresenter({ isQuiet, hasOwnWords }: Manners) {
     }, burstGap)
   }
 
-  return function present(error: ApiError, onlyReads: boolean) {
+  return function present(error: ApiError, mayReopen: boolean) {
     const { message } = error
     const failure = error.cause?.failure
     if (error.isValidation || isQuiet(error)) return
     if (failure) {
       const { title, code } = diagnoseNetworkError(failure)
       const duration = failure.duration ? `，耗时 ${failure.duration}ms` : ''
-      // What was to be sent still stands on the page, which would lose it by starting anew.
-      void open(error, title, `${message}\n(错误码: ${code}${duration})`, onlyReads)
+      // Only the page that asked starts anew, and none from which something was to be sent: it still stands there.
+      void open(error, title, `${message}\n(错误码: ${code}${duration})`, mayReopen)
     } else if (error.isServerError) {
       addToBurst(error)
     } else if (error.isNotFound) {

@@ -142,9 +142,9 @@ export const loginNeeded = () =>
   })
 
 /** For a call that needs a member, or a better token than there is; other pages go on working. */
-export const unavailable = (originalError: unknown) =>
+export const unavailable = (originalError: unknown, code: unknown = 'TOKEN_REFRESH_FAILED') =>
   new AuthError('此功能暂时不可用，请稍后再试', {
-    code: 'TOKEN_REFRESH_FAILED',
+    code,
     statusCode: 401,
     originalError,
     shouldTriggerLogout: false,

@@ -1,4 +1,4 @@
-import { events } from '@/shell'
+import { events, pages } from '@/shell'
 import { createLogger } from '@/utils/log'
 import type { UmsConfig } from './config'
 import {
@@ -20,6 +20,8 @@ import { buildUrl } from './url'
 const log = createLogger('ApiClient')
 const failureLog = createLogger('BaseInterceptor')
 const authLog = createLogger('AuthInterceptor')
+
+const topKey = () => pages().at(-1)?.key
 
 type Send = (config: RequestConfig) => Promise<unknown>
 
@@ -48,20 +50,22 @@ export function createRequests(
     return answer
   }
 
-  /** The failure as its caller gets it, after people have been told. */
-  function shown(error: HttpError, call: RequestConfig) {
+  /** The failure as its caller gets it, after people have been told. `from` is the page that was on top. */
+  function shown(error: HttpError, call: RequestConfig, from?: number) {
     const { disableAutoError, method = 'GET', onlyReads = method === 'GET' } = call
     failureLog.debug('处理错误响应', call.url, error.statusCode)
     const failure = toApiError(error)
     const isSilent = typeof disableAutoError === 'function' ? disableAutoError(failure) : disableAutoError
-    if (!isSilent) present(failure, onlyReads)
+    if (!isSilent) present(failure, onlyReads && from === topKey())
     return failure
   }
 
-  const open: Send = (call) =>
-    exchange(call).catch((error: HttpError) => {
-      throw shown(error, call)
+  const open: Send = (call) => {
+    const from = topKey()
+    return exchange(call).catch((error: HttpError) => {
+      throw shown(error, call, from)
     })
+  }
 
   /** Sent with a valid token: renewed before the call when it has expired, or after the server has refused it. */
   async function withToken(call: RequestConfig, isOver: () => boolean): Promise<unknown> {
@@ -104,15 +108,17 @@ export function createRequests(
 
   /** What was asked in one session never reaches the next, neither as an answer nor as a dialog. */
   async function request(call: RequestConfig): Promise<unknown> {
+    const from = topKey()
     const session = tokens.exists() ? tokens.session : undefined
     const isOver = () => session !== undefined && session !== tokens.session
     try {
       const answer = await (session === undefined ? exchange(call) : withToken(call, isOver))
-      if (!isOver()) return unwrapResponse(answer)
+      // A good answer counts, though the session ended on the way. Only another member never gets it.
+      if (!isOver() || !tokens.exists()) return unwrapResponse(answer)
     } catch (error) {
       const failure = error as HttpError | AuthError
       log.debug('请求失败，进行错误处理', call.url, failure.message)
-      if (!isOver()) throw explained(failure, call)
+      if (!isOver()) throw explained(failure, call, from)
       if (failure.isUnauthorized && !tokens.exists()) {
         // The session ended on the way. What is open to everybody is answered all the same.
         if (!isInfoUrl(call)) return request(call)
@@ -123,10 +129,10 @@ export function createRequests(
   }
 
   /** A member is not told of tokens, nor of what they have no right to: pages leave that out. */
-  function explained(error: HttpError | AuthError, call: RequestConfig) {
+  function explained(error: HttpError | AuthError, call: RequestConfig, from?: number) {
     if (error instanceof AuthError) return notRenewed(error, call)
     if (error.isUnauthorized && !tokens.getRefreshToken()) return notRenewable(error, call)
-    return error.isUnauthorized || error.isForbidden ? toApiError(error) : shown(error, call)
+    return error.isUnauthorized || error.isForbidden ? toApiError(error) : shown(error, call, from)
   }
 
   function notRenewed(error: AuthError, call: RequestConfig) {
@@ -137,7 +143,7 @@ export function createRequests(
   function notRenewable(error: HttpError, call: RequestConfig) {
     authLog.warn('API请求收到401未授权响应', call.url)
     if (isInfoUrl(call)) return toLogin('info 接口没有有效的刷新Token，准备登出')
-    return notNow('非用户详情接口收到401，不触发登出', error)
+    return notNow('非用户详情接口收到401，不触发登出', error, toApiError(error).code || undefined)
   }
 
   function toLogin(why: string) {
@@ -147,10 +153,10 @@ export function createRequests(
     return loginNeeded()
   }
 
-  function notNow(why: string, cause: Error) {
+  function notNow(why: string, cause: Error, code?: unknown) {
     authLog.warn(why)
     trackApiAuthError()
-    return unavailable(cause)
+    return unavailable(cause, code)
   }
 
   return { open, request }

@@ -193,6 +193,8 @@ export function createAuthService<User extends object>(
     restoreSession: fetchUserInfo,
     logout,
     endSession,
+    /** The server takes the token no more. What the member has stored waits for their next login. */
+    expire: () => expire(tokens),
     getRefreshMetrics: refresh.getRefreshMetrics,
     ...visitor,
   }

@@ -1,15 +1,19 @@
 import { phone } from '@/shell'
 
 /** Capacitor has put the system's own requests behind `fetch`. They can't be called off, but needn't be waited for. */
-export function sendNatively(url: string, init: RequestInit) {
+export function sendNatively(url: string, init: RequestInit, onProgress?: (percent: number) => void) {
   const calledOff = new Promise<never>((_, reject) =>
     init.signal?.addEventListener('abort', () => reject(new Error('request:fail abort'))),
   )
   const { body } = init
   const isAndroidForm = phone.os === 'android' && body instanceof FormData
   const sent = isAndroidForm ? { ...init, body: withNamesInBytes(body) } : init
+  // Nothing tells how far an upload has got: it moves until the system gives it up.
+  const moving = setInterval(() => onProgress?.(0), 10_000)
   // Below iOS 17 an address with Chinese in it counts as none.
-  return Promise.race([fetch(new URL(url, location.href).href, sent), calledOff])
+  return Promise.race([fetch(new URL(url, location.href).href, sent), calledOff]).finally(() =>
+    clearInterval(moving),
+  )
 }
 
 /** Android writes one byte for each character of a file's name. So each character here is one byte of the real name. */

@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { watch } from 'vue'
-import { networkType } from './http'
+import { wait } from '@/utils/wait'
+import { networkType, replaceTransport, request } from './http'
 
 test('tells pages that watch it when the network goes and comes back', () => {
   const heard: string[] = []
@@ -8,4 +9,22 @@ test('tells pages that watch it when the network goes and comes back', () => {
   for (const event of ['offline', 'online']) dispatchEvent(new Event(event))
   stop()
   expect(heard).toEqual(['none', 'wifi'])
+})
+
+test('an upload may take its time while it moves', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  onTestFinished(
+    replaceTransport(async (_url, { signal }, onProgress) => {
+      for (let percent = 25; percent <= 100; percent += 25) {
+        await wait(50_000)
+        signal!.throwIfAborted()
+        onProgress?.(percent)
+      }
+      return Response.json('here')
+    }),
+  )
+  const answer = request({ url: '/upload', method: 'POST', data: new FormData() })
+  await vi.advanceTimersByTimeAsync(200_000)
+  expect(await answer).toMatchObject({ statusCode: 200, data: 'here' })
 })

@@ -104,7 +104,12 @@ export function request(options: HttpRequest): Promise<HttpAnswer> {
       // One member's answers are not for the next, and some GET calls change something.
       cache: 'no-store',
     }
-    const answer = await send(url, init, onProgress)
+    // A film on a slow line takes its time.
+    const onMove = (percent: number) => {
+      limit.renew()
+      onProgress?.(percent)
+    }
+    const answer = await send(url, init, isForm ? onMove : undefined)
     const text = await answer.text()
     return { statusCode: answer.status, data: parseBody(text), header: Object.fromEntries(answer.headers) }
   })

@@ -8,7 +8,8 @@ export interface UserInfo {
   nickname?: string
   name?: string
   avatar?: string
-  mobile?: string
+  /** Null for an account made with WeChat or Apple. */
+  mobile?: string | null
   /** The account's phone number. */
   contact?: string
   area_code?: string

@@ -17,6 +17,15 @@ test.each([
   expect(await memberRequest.get('some/path')).toEqual(answer === 'whole' ? body : answer)
 })
 
+test('a restored session asks for its partner record without the id that it has kept', async () => {
+  const line = useLine()
+  await ums.authService.login(member(1))
+  ums.authService.setUser({ partner_id: 12 })
+  line.calls = []
+  await ums.authService.restoreSession()
+  expect(line.calls.find(({ path }) => path === 'crm/partner/partner/index')?.query).toBe('')
+})
+
 test('names the partner in calls of the partners’ area, once', async () => {
   const line = useLine()
   await ums.authService.login(member(1))

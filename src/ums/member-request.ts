@@ -1,10 +1,12 @@
 import { upload, type RequestConfig, type RequestOptions, type UploadOptions } from '@/client'
 import { ums } from './ums'
 
-/** Calls of the partners' area name the member's own partner record, unless they name one themselves. */
+/** Calls of the partners' area name the member's own partner record, unless they name one themselves, or null. */
 function partnerOf(url: string, params: { partner_id?: unknown } = {}) {
   const isAsked = /^crm\/(?!config\/detail|member\/member\/subscribes)/.test(url)
-  return isAsked ? { partner_id: params.partner_id || ums.authService.user?.partner_id || undefined } : {}
+  if (!isAsked) return {}
+  const own = params.partner_id === null ? undefined : ums.authService.user?.partner_id
+  return { partner_id: params.partner_id || own || undefined }
 }
 
 let silence: RequestOptions['disableAutoError'] = false

@@ -164,6 +164,16 @@ describe('an answer that comes late', () => {
     expect(useAppStore().userInfo.uid).toBe(2)
   })
 
+  test('counts when the session has merely ended', async () => {
+    await logIn()
+    const letGo = line.holdBack(({ path }) => path.startsWith('platform'))
+    const answer = askPlatform()
+    await vi.waitUntil(() => line.calls.length)
+    session.expire()
+    letGo()
+    expect(await answer).toMatchObject({ id: 1 })
+  })
+
   test.each([
     ['token', asksToken],
     ['user', asksUser],

@@ -8,7 +8,7 @@ import { saveInKeychain } from './visitor-code'
 
 const loginPage = 'pages/users/login/index'
 
-let memberInfo = async (): Promise<UserInfo> => ({})
+let memberInfo: (session: { restored: boolean }) => Promise<UserInfo> = async () => ({})
 
 export const ums = createUms<UserInfo>(
   {
@@ -36,7 +36,7 @@ export const ums = createUms<UserInfo>(
   {
     loginParams: () => ({ push_client_id: storage.get('push_client_id') }),
     onLoginError: answerLoginError,
-    onUserDetailLoaded: () => memberInfo(),
+    onUserDetailLoaded: () => memberInfo({ restored: true }),
     onSaveVisitorCode: saveInKeychain,
   },
 )

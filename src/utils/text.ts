@@ -14,6 +14,10 @@ export function distanceText(kilometres: number | string | null | undefined): st
   return Number(text) < 1 ? `${Math.round(Number(text) * 1000)}m` : `${text}km`
 }
 
-/** 138****0005: enough to know one's own number by. */
+/** 138****0005: enough to know a number by. */
 export const maskPhone = (mobile = '') =>
   mobile.length < 8 ? mobile : `${mobile.slice(0, 3)}****${mobile.slice(-4)}`
+
+/** The member's own, of any length. Not every account has one. */
+export const maskOwnPhone = (mobile?: string | null) =>
+  mobile ? `${mobile.slice(0, 3)}****${mobile.slice(7)}` : ''

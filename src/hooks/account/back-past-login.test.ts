@@ -19,6 +19,7 @@ test.each([
     [home, course],
   ],
   ['the tab whose quick login led on', [mine, bind, register], [mine]],
+  ['the course that a link opened above a login page', [home, login, course, login], [home, login, course]],
   ['home, when nothing stands below', [login, 'pages/users/register_info/index'], [home]],
 ])('leads back to %s', async (_, [first, ...others], left) => {
   await inPage(() => {}, first)

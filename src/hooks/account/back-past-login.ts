@@ -1,16 +1,16 @@
 import { watch, type Ref } from 'vue'
 import { homeRoute } from '@/config/tab-bar'
-import { back, pages, push, relaunch, usePage } from '@/shell'
+import { back, onHide, onShow, pages, push, relaunch, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 
 /** Every page that a login can lead through. */
 const loginPages = /^pages\/users\/(login|register|register_info|wechat_bind_phone)\//
 
-/** Closes all pages of the login at once, whichever way the member came: they are back where they were. */
+/** Closes the pages of the login on top at once, whichever way the member came: they are back where they were. */
 export async function backPastLogin() {
-  const first = pages().findIndex(({ route }) => loginPages.test(route))
-  if (first > 0) await back(pages().length - first)
+  const count = [...pages()].reverse().findIndex(({ route }) => !loginPages.test(route))
+  if (count > 0) await back(count)
   else await relaunch(homeRoute)
 }
 
@@ -33,4 +33,12 @@ export function useLateLogin(busy: Ref<boolean>, { delta }: { delta: number }) {
     (isLogin) => isLogin && isWaiting() && void leaveLogin({ delta }),
     { flush: 'sync' },
   )
+
+  // A link led on from here, and they logged in above it: nothing is left to do on the way back.
+  let wasCovered = false
+  onHide(() => (wasCovered = true))
+  onShow(() => {
+    if (wasCovered && store.isLogin && !busy.value) void backPastLogin()
+    wasCovered = false
+  })
 }

@@ -11,7 +11,7 @@ const refusals: Record<string, string> = {
   SMS_CODE_ERROR: '验证码错误，请重新输入',
 }
 
-function whyRefused({ code, message }: AuthError): string {
+export function whyRefused({ code, message }: Pick<AuthError, 'code' | 'message'>): string {
   if (code !== 'invalid_password') return refusals[String(code)] ?? message
   const left = /(\d)\serrors/.exec(message)?.[1]
   return left ? `密码错误，再输入错误${left}次后，账号将被锁定24小时` : '密码错误，请重新输入'

@@ -19,8 +19,8 @@ const isToldByToast = (error: Partial<ApiError>) =>
   error.isBusiness || error.isUnauthorized || error.isForbidden || error.isValidation
 
 /** True when the session has ended elsewhere, such as by a new password on another phone: the login is open now. */
-function leadsToLogin({ code }: Partial<ApiError>): boolean {
-  if (code !== 'TOKEN_REFRESH_FAILED' || needLogin()) return false
+function leadsToLogin({ code, shouldTriggerLogout }: Partial<ApiError>): boolean {
+  if (shouldTriggerLogout !== false || hasOwnWords(code) || needLogin()) return false
   toast('登录已过期，请重新登录')
   return true
 }

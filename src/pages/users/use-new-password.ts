@@ -17,7 +17,7 @@ export function useNewPassword() {
     }
     toast('密码修改成功,请重新登录')
     // The server has ended the session, so this phone forgets it too.
-    ums.authService.endSession()
+    ums.authService.expire()
     await page.wait(1000)
     await relaunch('/pages/users/login/index')
   }

@@ -22,8 +22,8 @@ export function parseAddress(address: string, query: QueryInput = {}): Address {
     if (key) result[key] = equals < 0 ? '' : decode(pair.slice(equals + 1))
   }
   for (const [key, value] of Object.entries(query)) {
-    if (value !== undefined) {
-      result[key] = typeof value === 'object' && value !== null ? JSON.stringify(value) : String(value)
+    if (value !== undefined && value !== null) {
+      result[key] = typeof value === 'object' ? JSON.stringify(value) : String(value)
     }
   }
   return { route: path.replace(/^\/+/, ''), query: result }

@@ -3,6 +3,7 @@ import { saysNothing } from '@/api/answers'
 import { memberApi } from '@/api/MemberApi'
 import type { ApiError } from '@/client'
 import { tellRefusal } from '@/hooks/asking/failures'
+import { whyRefused } from '@/hooks/account/log-in'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useConsent } from '@/hooks/account/use-consent'
 import { useMobile } from '@/hooks/account/use-mobile'
@@ -48,7 +49,7 @@ export function usePasswordReset() {
   function explain(error: ApiError) {
     const { password: isRefused } = (error.errors ?? {}) as { password?: unknown }
     if (isRefused) passwordError.value = '必须包含大写字母与特殊符号'
-    else tellRefusal(error)
+    else tellRefusal(error, whyRefused(error))
   }
 
   return { mobile, code, password, passwordError, consent, busy, submit }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { pages } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { demoCode } from '../../../../server/account/sms-codes'
@@ -6,10 +7,10 @@ import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
 import { usePhoneChange } from './use-phone-change'
 
-test('binds a phone in one step to an account that has none', async () => {
+test.each(['?phone=游客', ''])('binds a phone in one step to an account that has none%s', async (query) => {
   const line = useLine()
   await ums.authService.login({ grant_type: 'visitor' })
-  const change = await inPage(usePhoneChange, 'pages/users/user_bind/index?phone=游客')
+  const change = await inPage(usePhoneChange, `pages/users/user_bind/index${query}`)
   expect(change.isProving).toBe(false)
 
   change.mobile.number = '13900001111'
@@ -24,6 +25,18 @@ test('binds a phone in one step to an account that has none', async () => {
     sms_code: demoCode,
     sms_token: expect.any(String),
   })
+})
+
+test('a visitor with the phone of a member goes on as that member, back at the settings', async () => {
+  useLine()
+  await ums.authService.login({ grant_type: 'visitor' })
+  const change = await inPage(usePhoneChange, 'pages/users/user_bind/index')
+  change.mobile.number = '13800000002'
+  await change.code.ask()
+  change.code.typed = demoCode
+  await change.submit()
+  expect(useAppStore().userInfo.uid).toBe(2)
+  expect(pages().at(-1)?.route).toBe('pages/users/user_setting/index')
 })
 
 test('stays at the proof when its answer is empty', async () => {

@@ -6,8 +6,10 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useMobile } from '@/hooks/account/use-mobile'
 import { useSmsCode } from '@/hooks/account/use-sms-code'
 import { back, pages, replace, toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { phonePattern } from '@/utils/member'
+import { wait } from '@/utils/wait'
 
 const settings = 'pages/users/user_setting/index'
 
@@ -53,15 +55,16 @@ export function usePhoneChange() {
     toast('绑定成功')
     const token = answer as TokenAnswer | null
     if (!token?.access_token || !(await ums.authService.setTokenAndSync(token))) return
-    await page.wait(1000)
-    await returnToSettings()
+    // A phone that has an account leads on to that one, for which this page was made anew.
+    await wait(1000)
+    if (pages().at(-1)?.route === page.route) await returnToSettings()
   }
 
   const change = reactive({
     mobile,
     code,
     busy,
-    isProving: !phone || phonePattern.test(phone),
+    isProving: phonePattern.test(phone || useAppStore().userInfo.contact || ''),
     /** What is still wrong with the form; empty when nothing is. */
     get problem() {
       if (change.isProving) return ''

@@ -6,7 +6,7 @@ import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../tests/in-page'
 import { useStudio } from '../../../tests/studio'
-import { doubts } from './doubts'
+import { doubts, ownWish } from './doubts'
 import { paymentOutcome, useCharge, type ChargeOptions } from './use-charge'
 
 /** The member's list on the server, with an old entry. */
@@ -178,7 +178,7 @@ test.each([
   if ('findPaid' in look) {
     // The studio may have given its number to an order of another kind, too.
     doubts.settle('booking', '2')
-    expect(doubts.about('cash')).toBeDefined()
+    expect(doubts.about(ownWish('cash'))).toBeDefined()
     doubts.settle('card', '2')
   }
   await pay()

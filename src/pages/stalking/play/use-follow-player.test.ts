@@ -46,10 +46,11 @@ test('back on a paused film asks and leaves it paused; without a stash it report
   expect(video.play).not.toHaveBeenCalled()
   player.exit.answer('close')
   await vi.waitFor(() => expect(route()).toBe('pages/index/index'))
-  await vi.waitFor(() => expect(reports().length).toBeGreaterThan(1))
+  await vi.waitFor(() => expect(reports()).toHaveLength(3))
   expect(reports().map(({ body }) => body)).toMatchObject([
     { time: 0, schedule_time: 0 },
     { course_id: '201', time: 0, schedule_time: 0 },
+    { course_id: 201 },
   ])
 })
 

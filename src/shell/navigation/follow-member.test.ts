@@ -25,6 +25,11 @@ test('what a member has had open is made anew for another, and for nobody else',
   await followMember(2)
   // What they opened as a visitor is theirs, and their login goes on.
   expect(keys().map((key) => open.includes(key))).toEqual([false, false, true, true])
+
+  // Without a logout in between.
+  const held = keys()
+  await followMember(1)
+  expect(keys().map((key) => held.includes(key))).toEqual([false, false, false, true])
 })
 
 test('a login that is answered when its page has gone tells the page in view', async () => {

@@ -1,4 +1,4 @@
-import { createPage } from '../page/page'
+import { createPage, type Page } from '../page/page'
 import { inTurn } from './navigation'
 import { livingPages, navigation, setPages, showAgain, topPage } from './stack'
 
@@ -14,20 +14,24 @@ let lastOfFormer = 0
  */
 export async function followMember(id?: number) {
   if (id === member) return
+  // Over a session that still stands, the page in view is the one that logs in.
+  const loginPage = member && id ? topPage.value : undefined
+  if (member) lastOfFormer = livingPages.value.at(-1)?.key ?? 0
   member = id
-  if (!id) {
-    lastOfFormer = livingPages.value.at(-1)?.key ?? 0
-    return
-  }
+  if (!id) return
   const lastForeign = former && former !== id ? lastOfFormer : 0
   former = id
+  const isForeign = (page: Page) => page.key <= lastForeign && page !== loginPage
   await inTurn(async () => {
     if (!topPage.value) return
     const stack = navigation.stack.map((page) =>
-      page.key > lastForeign ? page : createPage(page.route, page.query, page.options, page.component),
+      isForeign(page) ? createPage(page.route, page.query, page.options, page.component) : page,
     )
-    const idleTabs = navigation.idleTabs.filter(({ key }) => key > lastForeign)
     showAgain()
-    await setPages(stack, idleTabs, 'none')
+    await setPages(
+      stack,
+      navigation.idleTabs.filter((page) => !isForeign(page)),
+      'none',
+    )
   })
 }

@@ -32,7 +32,7 @@ export function createIMService(visit: Visit) {
 
   const ofRoom = (messages: ChatMessage[]) => messages.filter((one) => one.conversationID === conversationID)
 
-  /** In the place of the listeners before. */
+  /** Replaces the listeners of an earlier call. */
   function listen(listeners: RoomListeners) {
     let isListening = true
     // Finding out who sent a command may take a while, and what came after it must not overtake it.

@@ -9,7 +9,8 @@ import { askToEnd, askToStart } from './class-questions'
 import type { RoomParts } from './use-room-parts'
 import type { ClassState } from './use-room-state'
 
-interface Manner {
+/** What the two kinds of class do differently. */
+interface Kind {
   /** All that the server keeps of the class. */
   wholeState(): GroupConfig
   /** The switch of a mute moves before the server has answered, and back when it refuses. */
@@ -21,10 +22,11 @@ interface Manner {
 }
 
 /** What a host does to the whole class. The others are told only of what the server has accepted. */
-export function useHostActions(parts: RoomParts, state: ClassState, manner: Manner) {
+export function useHostActions(parts: RoomParts, state: ClassState, kind: Kind) {
   const { visit, im, countDown, roomState } = parts
   const inTurn = createQueue()
   const [, once] = useBusy()
+  /** Each switch takes a tap again once the server has answered the last. */
   const onceOf = { muteAudio: useBusy()[1], muteVideo: useBusy()[1] }
 
   /**
@@ -34,7 +36,7 @@ export function useHostActions(parts: RoomParts, state: ClassState, manner: Mann
   const postState = (change: Partial<RoomState> = {}, onRefused?: (words: string) => void) =>
     inTurn(async () => {
       try {
-        await cloudRoomApi.setRoomState({ room_id: visit.roomId, ...manner.wholeState(), ...change })
+        await cloudRoomApi.setRoomState({ room_id: visit.roomId, ...kind.wholeState(), ...change })
       } catch (error) {
         noteFailure(error)
         onRefused?.((error as Error).message ?? '')
@@ -48,7 +50,7 @@ export function useHostActions(parts: RoomParts, state: ClassState, manner: Mann
   async function setStatus(status: 0 | 1) {
     await state.makeSureOfState()
     if (visit.isOver) return
-    if (!(await postState({ status }, status ? tellStartFailed : manner.onEndRefused))) return
+    if (!(await postState({ status }, status ? tellStartFailed : kind.onEndRefused))) return
     void im.sendCustomMessage(commandOfStatus(status))
     countDown.startCountDown(status)
   }
@@ -57,9 +59,9 @@ export function useHostActions(parts: RoomParts, state: ClassState, manner: Mann
   async function setAllMute(mute: Mute, isOn: boolean) {
     if (!(await state.makeSureOfState())) return
     const before = roomState[mute]
-    if (manner.movesAtOnce) roomState[mute] = isOn
+    if (kind.movesAtOnce) roomState[mute] = isOn
     const isAccepted = await postState({ [mute]: isOn }, (words) => {
-      if (manner.movesAtOnce) roomState[mute] = before
+      if (kind.movesAtOnce) roomState[mute] = before
       tellWords(words)
     })
     if (isAccepted) void announceMute(mute, isOn)
@@ -69,7 +71,7 @@ export function useHostActions(parts: RoomParts, state: ClassState, manner: Mann
   async function announceMute(mute: Mute, isOn: boolean) {
     if (!(await im.sendCustomMessage(commandOfMute(mute, isOn)))) return
     toast('设置成功')
-    manner.onMuted?.()
+    kind.onMuted?.()
   }
 
   function confirmRoomStart() {

@@ -13,7 +13,7 @@ export type RoomChat = ReturnType<typeof useRoomChat>
 export function useRoomChat(visit: Visit, im: IMService) {
   const tim = useTimStore()
   let loadMessageModal = false
-  /** Counts the questions: an answer that is older than the last opening of the sheet says too much. */
+  /** Counts the questions. An answer from before the sheet was last opened counts what has been read since. */
   let turn = 0
 
   const chat = reactive({
@@ -21,7 +21,7 @@ export function useRoomChat(visit: Visit, im: IMService) {
     isMessageVisible: false,
 
     async refreshUnreadCount() {
-      // The open sheet marks what arrives as read, but only after this question would have been answered.
+      // The open sheet is about to mark as read what has just come, so asking now would still count it.
       if (chat.isMessageVisible) return
       const mine = ++turn
       const conversation = await im.getConversationProfile().catch((error) => void log.warn(error))

@@ -3,7 +3,8 @@ import { roomStateCmd, type Mute, type RoomCommand } from '../protocol/commands'
 import { readGroupConfig } from '../protocol/group-config'
 import type { RoomParts } from './use-room-parts'
 
-interface Manner {
+/** What the two kinds of class do differently. */
+interface Kind {
   /** A mute of the class turns the own microphone or camera off … */
   isSilenced(): boolean
   /** … and it can't be turned on again before the mute is lifted. */
@@ -17,7 +18,7 @@ interface Manner {
 export type ClassState = ReturnType<typeof useRoomState>
 
 /** Reads how a class stands from its chat group, and does what its hosts tell every phone. */
-export function useRoomState(parts: RoomParts, manner: Manner) {
+export function useRoomState(parts: RoomParts, kind: Kind) {
   const { visit, im, devices, roster, countDown, roomState } = parts
   const isStateKnown = ref(false)
   let hasAnswered = false
@@ -28,24 +29,24 @@ export function useRoomState(parts: RoomParts, manner: Manner) {
       const { groupCustomField } = await im.getGroupProfile()
       hasAnswered = true
       const config = readGroupConfig(groupCustomField)
-      manner.onRead(config, !isStateKnown.value)
+      kind.onRead(config, !isStateKnown.value)
       if (!isStateKnown.value) devices.stopForbidden(isForbidden)
       isStateKnown.value = true
       roomState.status = config.roomState.status
       countDown.startCountDown(roomState.status)
     } catch (error) {
-      if (!visit.isOver) manner.onUnread(error, hasAnswered)
+      if (!visit.isOver) kind.onUnread(error, hasAnswered)
     }
   }
 
-  const isForbidden = (mute: Mute) => roomState[mute] && manner.staysSilenced()
+  const isForbidden = (mute: Mute) => roomState[mute] && kind.staysSilenced()
 
   /** Lifting a mute turns nobody's device back on. */
   function onMute(mute: Mute, isOn: boolean, stopOwn: () => void) {
     roomState[mute] = isOn
     if (!isOn) return
     roster.markMuted(mute)
-    if (manner.isSilenced()) stopOwn()
+    if (kind.isSilenced()) stopOwn()
   }
 
   return {

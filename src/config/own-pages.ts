@@ -1,15 +1,15 @@
 import { appConfig } from './app'
 
-const { baseUrl, policyHost, consumption_h5, new_wale, zq_h5, promotion_h5, partner_h5, ownHosts } = appConfig
 const addresses = [
-  baseUrl,
-  policyHost,
-  consumption_h5,
-  new_wale,
-  zq_h5,
-  promotion_h5,
-  partner_h5,
-  ...ownHosts,
+  appConfig.baseUrl,
+  appConfig.policyHost,
+  appConfig.consumption_h5,
+  appConfig.new_wale,
+  appConfig.zq_h5,
+  appConfig.promotion_h5,
+  appConfig.partner_h5,
+  appConfig.h5Site,
+  ...appConfig.ownHosts,
 ].filter(Boolean)
 
 /** The studio's own hosts, whose web pages may learn who the member is and ask things of the app. */

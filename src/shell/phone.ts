@@ -65,7 +65,6 @@ export const phone = reactive({
   /** Runs in a phone package, below the phone's own status bar. */
   isPackage: false,
   brand: 'Lumora',
-  safeBottom: 0,
   screenWidth: 390,
   screenHeight: 844,
   keyboardHeight: 0,

@@ -3,17 +3,26 @@ import { media } from '@/platform/pictures/media'
 import { ServiceError } from '@/platform/service'
 import { dialog, toast } from '@/shell'
 
-/** Saves a picture that the member pressed long to the album. */
-export async function savePicture(picture: string | LocalFile, icon?: 'success') {
-  try {
-    await media.saveToAlbum(picture)
-    toast('保存成功', { icon })
-  } catch {
-    toast('保存失败')
-  }
+/** False too for a picture that couldn't be made. */
+export async function saveToAlbum(picture: string | LocalFile | undefined): Promise<boolean> {
+  if (!picture) return false
+  return media.saveToAlbum(picture).then(
+    () => true,
+    () => false,
+  )
 }
 
-/** The same, but asks first, and only once the picture is there. */
+/** Saves a picture to the album and tells the member how it went, with an icon where one is given for that. */
+export async function savePicture(
+  picture: string | LocalFile | undefined,
+  saved?: 'success',
+  failed?: 'error',
+) {
+  if (await saveToAlbum(picture)) toast('保存成功', { icon: saved })
+  else toast('保存失败', { icon: failed })
+}
+
+/** Asks whether to save a picture, and only once it is there. */
 export async function offerToSavePicture(url: string) {
   let file: LocalFile
   try {

@@ -46,8 +46,8 @@ export function readFlow(activity: Activity, answer: ActivityProcess) {
   /** Those that have something to show. */
   const steps = entries.flatMap(({ stage_id, type, status, info, actives }, index): ActivityStage[] => {
     const step = info ?? (index === place ? current : undefined)
-    const isToCome = place >= 0 && index > place && !status
-    if (!step || (isToCome && drawnWhenReached.includes(type))) return []
+    const isAhead = place >= 0 && index > place && !status
+    if (!step || (isAhead && drawnWhenReached.includes(type))) return []
     return [{ ...step, stage_id, type, actives: actives ?? step.actives }]
   })
   const subStep = isOfType(current, 'group')

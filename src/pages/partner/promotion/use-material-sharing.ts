@@ -1,11 +1,12 @@
 import { computed, reactive, ref } from 'vue'
 import type { PromotionMaterial } from '@/api/PartnerApi'
 import { useBusy } from '@/hooks/asking/use-busy'
+import { savePicture } from '@/hooks/outside/save-picture'
 import type { LocalFile } from '@/platform/files'
 import { media } from '@/platform/pictures/media'
 import { useAppStore } from '@/store'
 import { sized, toOssUrl } from '@/utils/pictures'
-import { saveAndTell, sendPoster, shareToWechat, type Scene } from '../sharing/hand-out'
+import { sendPoster, shareToWechat, type Scene } from '../sharing/hand-out'
 import { stripPoster } from '../sharing/poster'
 import { usePoster } from '../sharing/use-poster'
 import { copyLink, countShare, materialPosterMeasures, materialStrip } from './material'
@@ -39,7 +40,7 @@ export function useMaterialSharing(material: PromotionMaterial) {
 
   async function save() {
     countShare(material)
-    await saveAndTell(await makePoster())
+    await savePicture(await makePoster(), 'success', 'error')
   }
 
   const [, once] = useBusy()

@@ -1,5 +1,5 @@
 import { permissions } from '@/platform/permissions'
-import { place, refused, type Regeocode } from '@/platform/place/place'
+import { place, refused, type Position, type Regeocode } from '@/platform/place/place'
 import type { ServiceError } from '@/platform/service'
 import { dialog, phone, storage } from '@/shell'
 
@@ -37,8 +37,19 @@ export function useLocation() {
   return { selfLocation, parseAddressByLocation, GetDistance }
 }
 
+/** The position for a Chinese map. Without one, the member is shown the way to the settings. */
+export async function getCurrentLocation(): Promise<Position | undefined> {
+  try {
+    const position = await place.position({ system: 'gcj02' })
+    storage.remove('refuse_permissions')
+    return position
+  } catch (error) {
+    void offerSettings(error as ServiceError)
+  }
+}
+
 /** Shows a member who keeps their place to themselves the way to the settings. */
-export async function offerSettings({ code }: ServiceError) {
+async function offerSettings({ code }: ServiceError) {
   // Only an iPhone tells a refusal reliably from any other failure.
   if (phone.os === 'ios' && code !== refused) return
   const agreed = await dialog({

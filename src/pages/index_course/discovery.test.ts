@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { jumpDetail, popularTabList } from '@/hooks/study/rankings'
+import { jumpDetail, popularTabList } from '@/hooks/courses/rankings'
 import { pages, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'

@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { listOf } from '@/api/answers'
 import { homeApi } from '@/api/HomeApi'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { useMeditationShelves } from '@/hooks/study/use-meditation-shelves'
+import { useMeditationShelves } from '@/hooks/courses/use-meditation-shelves'
 
 /** The sections of the meditation tab. */
 export function useMeditations() {

@@ -1,7 +1,7 @@
 import { reactive, ref } from 'vue'
 import { listOf } from '@/api/answers'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { popularTabList } from '@/hooks/study/rankings'
+import { popularTabList } from '@/hooks/courses/rankings'
 
 /** The five most played courses of each kind. */
 export function useRanking() {

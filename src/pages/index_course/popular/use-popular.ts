@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { hasNextPage, listOf } from '@/api/answers'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { popularTabList, type Ranking } from '@/hooks/study/rankings'
+import { popularTabList, type Ranking } from '@/hooks/courses/rankings'
 import { usePage } from '@/shell'
 
 function useTab(ranking: Ranking) {

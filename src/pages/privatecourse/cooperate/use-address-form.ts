@@ -5,7 +5,7 @@ import type { MemberAddress } from '@/api/records/private-classes'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { pickAddress } from '@/hooks/outside/pick-address'
-import { useLocationCheck } from '@/hooks/outside/use-location-check'
+import { getCurrentLocation } from '@/hooks/outside/use-location'
 import { backOrHome, toast, usePage } from '@/shell'
 import { joinAddress, splitAddress } from '@/utils/address'
 import { sameId } from '@/utils/ids'
@@ -37,7 +37,7 @@ export function useAddressForm() {
     const centre =
       latitude && longitude
         ? { latitude: Number(latitude), longitude: Number(longitude) }
-        : await locateOnce(useLocationCheck().getCurrentLocation)
+        : await locateOnce(getCurrentLocation)
     if (centre && page.alive) await pickAddress(form.value, centre)
   }
 

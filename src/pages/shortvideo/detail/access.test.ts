@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { offerState, type CoursePractice } from '@/api/records/courses'
 import { formatTime } from '@/utils/time'
-import type { CourseVisit } from '@/hooks/study/use-offered-course'
+import type { CourseVisit } from '@/hooks/courses/use-offered-course'
 import { footerOf, hasAccess } from './access'
 
 const inDays = (days: number) => formatTime(Date.now() + days * 86_400_000, 'YYYY-MM-DD HH:mm:ss')

@@ -1,6 +1,6 @@
 import { holdsRight } from '@/api/records/courses'
 import type { ShortVideoDetail } from '@/api/ShortVideoApi'
-import type { CourseVisit } from '@/hooks/study/use-offered-course'
+import type { CourseVisit } from '@/hooks/courses/use-offered-course'
 import { isPaid } from '../course-rules'
 
 type Course = Pick<ShortVideoDetail, 'pay_type' | 'order' | 'practice' | 'user_course'>

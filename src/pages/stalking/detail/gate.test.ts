@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { formatTime } from '@/utils/time'
-import type { CourseVisit } from '@/hooks/study/use-offered-course'
+import type { CourseVisit } from '@/hooks/courses/use-offered-course'
 import { gateOf, isFollowVip } from './gate'
 
 const day = (days: number) => formatTime(Date.now() + days * 86_400_000)

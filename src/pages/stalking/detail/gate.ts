@@ -1,6 +1,6 @@
 import type { FollowDetail } from '@/api/FollowCourseApi'
 import { holdsRight, validUntil } from '@/api/records/courses'
-import type { CourseVisit } from '@/hooks/study/use-offered-course'
+import type { CourseVisit } from '@/hooks/courses/use-offered-course'
 import type { UserInfo } from '@/store/user-info'
 import { wholeDays } from '@/utils/time'
 

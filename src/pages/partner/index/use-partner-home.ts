@@ -3,6 +3,7 @@ import { recordOf } from '@/api/answers'
 import { partnerApi, type Partner } from '@/api/PartnerApi'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow, pages, push, replace, toast, usePage } from '@/shell'
+import { useAppStore } from '@/store'
 import { rememberRole, roleGroup } from '../roles'
 import { keepInSession } from './session-partner'
 
@@ -28,7 +29,8 @@ export function usePartnerHome() {
   onShow(async () => {
     void gift.run()
     const answer = await partner.run()
-    if (answer) rememberRole(answer)
+    // It may come after a logout.
+    if (answer && useAppStore().isLogin) rememberRole(answer)
   })
 
   function openTeam() {

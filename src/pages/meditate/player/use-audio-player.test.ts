@@ -15,9 +15,16 @@ const lost = () => Promise.reject(Object.create(ApiError.prototype))
 /** A sound of 600 seconds that runs with the faked clock. */
 function fakeSound() {
   const events = new EventTarget()
+  let source = ''
   const tell = (event: AudioEvent) => queueMicrotask(() => events.dispatchEvent(new Event(event)))
   const sound = {
-    src: '',
+    get src() {
+      return source
+    },
+    set src(url) {
+      source = url
+      sound.isPlaying = false
+    },
     currentTime: 0,
     duration: 600,
     isPlaying: false,
@@ -252,6 +259,33 @@ test.each([
   const report = { study_key: 'key1', time: 7 }
   expect(sentBefore).toMatchObject([report, report])
 })
+
+test('a sound that is fetched anew while it plays, plays on', async () => {
+  const { player, sound } = await open()
+  player.play()
+  await pass(7)
+  sound.tell('error')
+  await pass(1)
+  player.play()
+  player.load({ PlayURL: 'rain.mp3?again', Duration: '600' })
+  await pass(5)
+  expect([player.state.isPlaying, sound.isPlaying, player.listening.seconds()]).toEqual([true, true, 12])
+})
+
+test.each([true, false])(
+  'after a leave whose answer was lost, the next round counts: loop %s',
+  async (loops) => {
+    const answers = [() => Promise.reject(new ApiError(0))]
+    const { player, bodies, closePage } = await open({ leave: () => answers.shift()?.() ?? {} })
+    player.state.loops = loops
+    player.play()
+    await pass(600)
+    player.play()
+    await pass(20)
+    await closePage()
+    expect(bodies('leave').at(-1)).toMatchObject({ study_key: 'key2', time: 20, schedule_time: 20 })
+  },
+)
 
 test('the position is told in minutes, however many', () => {
   expect([-1, 9.9, 3725].map(positionText)).toEqual(['00:00', '00:09', '62:05'])

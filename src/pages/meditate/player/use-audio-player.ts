@@ -36,6 +36,8 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
     sound.src = PlayURL
     state.length = Math.floor(Number(Duration)) || 0
     sound.seek(state.position)
+    // The new address has stopped what played.
+    if (state.isPlaying) sound.play()
   }
 
   /** What plays before the answer goes on from there. */

@@ -90,8 +90,17 @@ export function useListening(
       tell.onScore?.(answer?.score)
       onLeaveAnswered(report.time)
     })
-    // The same study goes on into the next round.
-    if (outcome === 'failed' && playback.isPlaying) endedAt = undefined
+    if (outcome !== 'failed' || !playback.isPlaying) return
+    endedAt = undefined
+    await goOn(report)
+  }
+
+  /** The same study goes on into the next round, unless the server has closed it and only its answer was lost. */
+  async function goOn({ study_key, time }: { study_key: string; time: number }) {
+    const isUnsure = () => study?.study_key === study_key && !reports.isGone()
+    await askLastPlace(() => api.stash(record()), isUnsure).then((stash) => {
+      if (isUnsure() && stash?.study_key !== study_key) onLeaveAnswered(time)
+    }, noteFailure)
   }
 
   function onLeaveAnswered(reportedSeconds: number) {
@@ -102,6 +111,13 @@ export function useListening(
     api.leavePractice({ course_id }).then(() => tell.onLeft?.(), noteFailure)
   }
 
+  /** The track has reached its end. */
+  function finish(position: number) {
+    if (!study || leaving) return
+    endedAt = position
+    leaving = leave().finally(() => (leaving = undefined))
+  }
+
   return {
     ...reports.controls,
     resume,
@@ -109,17 +125,12 @@ export function useListening(
     /** There is a study, and its track hasn't ended. */
     isOpen: () => !!study && endedAt === undefined,
 
-    /** The member wants to hear. */
+    /** The member wants to hear. A track's end that was told in vain is told again. */
     begin() {
-      if (!leaving) endedAt = undefined
+      if (endedAt !== undefined) finish(endedAt)
       open('member')
     },
-    /** The track has reached its end. */
-    finish(position: number) {
-      if (!study || leaving) return
-      endedAt = position
-      leaving = leave().finally(() => (leaving = undefined))
-    },
+    finish,
 
     /** Its member is gone, and nobody else may report on it. */
     forget() {

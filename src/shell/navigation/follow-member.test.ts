@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { inPage } from '../../../tests/in-page'
 import { onShow } from '../page/page'
 import { followMember } from './follow-member'
-import { back, push } from './navigation'
+import { back, push, relaunch } from './navigation'
 import { pages } from './stack'
 
 const keys = () => pages().map(({ key }) => key)
@@ -30,6 +30,24 @@ test('what a member has had open is made anew for another, and for nobody else',
   const held = keys()
   await followMember(1)
   expect(keys().map((key) => held.includes(key))).toEqual([false, false, false, true])
+})
+
+test('pages whose addresses name the former member are closed, down to home', async () => {
+  const workbench = 'pages/coachmanage/index/index'
+  const routes = () => pages().map(({ route }) => route)
+  await inPage(() => {}, `${workbench}?org_id=1`)
+  await followMember(4)
+  await push('pages/course/index')
+  await push('pages/coachmanage/order/list/index', { coach_id: 1 })
+  await followMember()
+  await push('pages/users/login/index')
+  await followMember(5)
+  expect(routes()).toEqual(['pages/course/index', 'pages/users/login/index'])
+
+  await relaunch(workbench, { org_id: 1 })
+  await followMember()
+  await followMember(4)
+  expect(routes()).toEqual(['pages/index/index'])
 })
 
 test('a login that is answered when its page has gone tells the page in view', async () => {

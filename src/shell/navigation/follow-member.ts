@@ -1,5 +1,7 @@
+import { homeRoute } from '@/config/tab-bar'
 import { createPage, type Page } from '../page/page'
 import { inTurn } from './navigation'
+import { makePage } from './page-loading'
 import { livingPages, navigation, setPages, showAgain, topPage } from './stack'
 
 let member: number | undefined
@@ -7,10 +9,13 @@ let member: number | undefined
 let former: number | undefined
 let lastOfFormer = 0
 
+/** Areas in whose addresses members carry their own ids or phone number: to another they would show the former's. */
+const namesMember = /^pages\/(coachmanage|partner|business|users\/user_(img|bind))\//
+
 /**
  * The pages follow whoever is logged in; without an id nobody is. What one member has had open is made anew for
- * another. The same member finds everything as it was, and so does a visitor who logs in. The page in view, which
- * may have nothing to do with the login, learns of it by being shown.
+ * another, or closed when its address names the former. The same member finds everything as it was, and so does a
+ * visitor who logs in. The page in view, which may have nothing to do with the login, learns of it by being shown.
  */
 export async function followMember(id?: number) {
   if (id === member) return
@@ -24,9 +29,12 @@ export async function followMember(id?: number) {
   const isForeign = (page: Page) => page.key <= lastForeign && page !== loginPage
   await inTurn(async () => {
     if (!topPage.value) return
-    const stack = navigation.stack.map((page) =>
-      isForeign(page) ? createPage(page.route, page.query, page.options, page.component) : page,
-    )
+    const stack = navigation.stack
+      .filter((page) => !isForeign(page) || !namesMember.test(page.route))
+      .map((page) =>
+        isForeign(page) ? createPage(page.route, page.query, page.options, page.component) : page,
+      )
+    if (!stack.length) stack.push(await makePage(homeRoute))
     showAgain()
     await setPages(
       stack,

@@ -10,7 +10,10 @@ export function createReporter() {
   let isCutOff = false
 
   /** `lastOf`: the study that this report is the last of. No later one makes up for it, so it isn't given up. */
-  return async function report<Answer>(send: () => Promise<Answer>, { lastOf }: { lastOf?: string } = {}) {
+  return async function report<Answer>(
+    send: () => Promise<Answer>,
+    { lastOf, memberId }: { lastOf?: string; memberId?: number } = {},
+  ) {
     try {
       const answer = await (isCutOff ? quietly(send) : send())
       isCutOff = false
@@ -18,7 +21,7 @@ export function createReporter() {
     } catch (error) {
       isCutOff = true
       noteFailure(error)
-      if (lastOf) unsentReports.add(lastOf, send, error)
+      if (lastOf) unsentReports.add(lastOf, send, error, memberId)
     }
   }
 }

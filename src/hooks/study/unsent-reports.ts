@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { mayPass } from '@/client/errors'
+import { mayPass, type ApiError } from '@/client/errors'
 import { networkType } from '@/shell/http'
 import { quietly, ums } from '@/ums'
 import { viewerId } from '@/utils/member'
@@ -13,7 +13,10 @@ interface Report {
   memberId?: number
 }
 
-const currentMember = () => viewerId(ums.authService.user ?? {})
+export const currentMember = () => viewerId(ums.authService.user ?? {})
+
+/** What lacked a login may be sent after the next. */
+export const mayStillArrive = (error: unknown) => mayPass(error) || (error as ApiError).isUnauthorized
 
 /** By the key of their study. */
 const waiting = new Map<string, Report>()
@@ -59,9 +62,9 @@ function resend() {
  */
 export const unsentReports = {
   /** Keeps a report that has failed, unless the server has refused it. */
-  add(key: string, send: Report['send'], failure: unknown) {
-    if (!mayPass(failure)) return
-    waiting.set(key, { send, memberId: currentMember() })
+  add(key: string, send: Report['send'], failure: unknown, memberId = currentMember()) {
+    if (!mayStillArrive(failure)) return
+    waiting.set(key, { send, memberId })
     stopTrying ??= keepTrying()
   },
   /** Asks where the member stopped once what waits has been tried: else the answer lacks it. */

@@ -3,7 +3,7 @@ import type { StudyReport, UploadAnswer } from '@/api/records/studies'
 import type { shortVideoApi } from '@/api/ShortVideoApi'
 import { noteFailure } from '../asking/failures'
 import { createReporter } from './reporter'
-import { unsentReports } from './unsent-reports'
+import { currentMember, unsentReports } from './unsent-reports'
 import { usePracticeClock } from './use-practice-clock'
 
 interface ReportOptions {
@@ -29,13 +29,25 @@ export function useStudyReports({ api, now, standing, onUpload, onDue, onGone }:
   let isKept = false
   let isSettled = false
   let isGone = false
+  /** Whose study it is: the first who is logged in on its page. Nobody else may report on it. */
+  let memberId = currentMember()
+
+  function isForeign() {
+    const current = currentMember()
+    memberId ??= current
+    return !!current && current !== memberId
+  }
 
   async function upload({ isLast = false } = {}) {
+    if (isForeign()) return
     onDue?.()
     const place = standing()
     if (!place) return
     const body = { time: clock.seconds, ...place }
-    const answer = await report(() => api.upload(body), { lastOf: isLast ? place.study_key : undefined })
+    const answer = await report(() => api.upload(body), {
+      lastOf: isLast ? place.study_key : undefined,
+      memberId,
+    })
     if (answer) onUpload(answer, place.study_key)
   }
 
@@ -48,6 +60,7 @@ export function useStudyReports({ api, now, standing, onUpload, onDue, onGone }:
 
   /** After a failure the study is still open. Its page leaves it at the next occasion; a closed one has none. */
   async function leave<Outcome>(studyKey = '', deliver: (marks: { is_settle?: true }) => Promise<Outcome>) {
+    if (isForeign()) return 'failed' as const
     const send = () => deliver(isSettled ? { is_settle: true } : {})
     try {
       const outcome = await send()
@@ -55,7 +68,7 @@ export function useStudyReports({ api, now, standing, onUpload, onDue, onGone }:
       return outcome
     } catch (error) {
       noteFailure(error)
-      if (isGone && studyKey) unsentReports.add(studyKey, send, error)
+      if (isGone && studyKey) unsentReports.add(studyKey, send, error, memberId)
       return 'failed' as const
     }
   }

@@ -3,6 +3,7 @@ import { effectScope } from 'vue'
 import type { CreatedStudy, StashedStudy } from '@/api/records/studies'
 import { ApiError } from '@/client/errors'
 import { useAppStore } from '@/store'
+import { ums } from '@/ums'
 import { questions } from '../../../tests/questions'
 import { useStudy, type StudyApi, type StudyOptions } from './use-study'
 
@@ -134,6 +135,20 @@ test.each([
   expect(study.progress().watchTime).toBe(seconds)
 })
 
+test.each([
+  [60, 125],
+  [201.8, 202],
+])('a late stash takes a film that has played to %d s to %d, and never back', async (played, position) => {
+  const stash = questions<StashedStudy>()
+  const { study, bodies, closePage } = open({ stash: stash.ask }, { leavesAtFurthest: true })
+  const resumed = study.resume()
+  study.onTime({ currentTime: played, duration: 600 })
+  await stash.asked[0]!.answer(stashed)
+  expect(await resumed).toEqual({ position })
+  await closePage()
+  expect(bodies('leave')).toMatchObject([{ schedule_time: position }])
+})
+
 /** A call that gets no answer until the network, or the login, is `back`. */
 function offline(answer = {}, status = 0) {
   let isBack = false
@@ -155,6 +170,35 @@ test('a last leave that is lost goes out again until it is answered, and then no
   expect(bodies('leave')).toMatchObject([{ time: 7 }, { time: 7 }, { time: 7 }])
   expect(onLeft).toHaveBeenCalledOnce()
   expect(vi.getTimerCount()).toBe(0)
+})
+
+test.each([
+  { next: 7, leaves: [7, 7] },
+  { next: 8, leaves: [7] },
+])('a leave that lacked a login waits for its own member, and nobody else sends it: $next', async (who) => {
+  const user = vi.spyOn(ums.authService, 'user', 'get').mockReturnValue({ uid: 7 })
+  const network = offline({}, 401)
+  const { study, bodies, closePage } = open({ leave: network.call })
+  await study.create()
+  study.onPlay()
+  await pass(7)
+  user.mockReturnValue(null)
+  await closePage()
+  network.back()
+  user.mockReturnValue({ uid: who.next })
+  await pass(30)
+  expect(bodies('leave').map(({ time }) => time)).toEqual(who.leaves)
+})
+
+test('a page that closes for another member’s login reports nothing in their name', async () => {
+  const user = vi.spyOn(ums.authService, 'user', 'get').mockReturnValue({ uid: 7 })
+  const { study, sent, closePage } = open()
+  await study.create()
+  study.onPlay()
+  user.mockReturnValue({ uid: 8 })
+  study.onPause()
+  await closePage()
+  expect(sent.map(([name]) => name)).toEqual(['create'])
 })
 
 test('the lost report of a kept study goes out before the next stash is asked for', async () => {

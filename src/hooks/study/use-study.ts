@@ -3,11 +3,11 @@ import type { LeaveAnswer, StudyReport, StudySession, UploadAnswer } from '@/api
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import { shortVideoMemberApi } from '@/api/ShortVideoMemberApi'
 import type { Id } from '@/api/types'
-import { mayPass, type ApiError } from '@/client/errors'
 import type { PlayTime } from '@/platform/video/use-video-player'
 import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
 import { askLastPlace } from './last-place'
+import { mayStillArrive } from './unsent-reports'
 import { useStudyConfig } from './use-study-config'
 import { useStudyReports } from './use-study-reports'
 
@@ -113,8 +113,11 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
       if (isOver()) return 'unknown'
       if (!stash?.practice_id) return 'none'
       session = { ...session, ...stash, study_key: stash.study_key ?? '' }
-      position = furthest = reports.takeUp(stash)
-      return { position }
+      const place = reports.takeUp(stash)
+      // Nobody is thrown back who has practised on meanwhile.
+      position = Math.max(position, place)
+      furthest = Math.max(furthest, place)
+      return { position: place && position }
     } catch (error) {
       noteFailure(error)
       return 'unknown'
@@ -134,7 +137,7 @@ export function useStudy({ api = studyApi, now, ...options }: StudyOptions = {})
       },
       (error) => {
         noteFailure(error)
-        if (asked === session) isCreateLost = mayPass(error) || (error as ApiError).isUnauthorized
+        if (asked === session) isCreateLost = mayStillArrive(error)
         return false
       },
     )

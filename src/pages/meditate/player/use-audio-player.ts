@@ -40,13 +40,13 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
     if (state.isPlaying) sound.play()
   }
 
-  /** What plays before the answer goes on from there. */
+  /** What plays before the answer goes on from there, unless it is further already. */
   async function resume() {
     state.isOpen = true
     const resumed = listening.resume()
     if (isAwaited) play()
     const place = await resumed
-    if (place !== undefined) seek(place)
+    if (place && place > state.position) seek(place)
   }
 
   function seek(seconds: number) {

@@ -63,6 +63,18 @@ test('a late page stays out of the chat that was opened since; the chat below ke
   expect([tim.conversationID, tim.messageList.length]).toEqual(['C2C2', 20])
 })
 
+test('an answer given in a second chat page with the same person stands in the first one, too', async () => {
+  const below = open('C2C4')
+  const above = open('C2C4')
+  await say(fresh, 'C2C1', '在吗')
+  await above.sendTextMessage('在')
+  await say(fresh, 'C2C1', '好')
+  expect([below, above].map(({ messageList }) => textsOf(messageList.value))).toEqual([
+    ['在吗', '在', '好'],
+    ['在吗', '在', '好'],
+  ])
+})
+
 test('what arrives while pages load neither vanishes nor doubles, also after two pulls at once', async () => {
   const texts = Array.from({ length: 32 }, (_, index) => String(index))
   for (const text of texts.slice(0, 30)) await say(fresh, 'C2C1', text)

@@ -38,7 +38,7 @@ export class TUIChatServer extends TUIServerBase {
   constructor() {
     super()
     this.bindTIMEvent(EVENT.MESSAGE_RECEIVED, this.handleMessageReceived)
-    this.bindTIMEvent(EVENT.MESSAGE_MODIFIED, this.replace)
+    this.bindTIMEvent(EVENT.MESSAGE_MODIFIED, this.handleMessageModified)
     this.bindTIMEvent(EVENT.MESSAGE_REVOKED, this.replace)
     this.bindTIMEvent(EVENT.MESSAGE_READ_BY_PEER, this.replace)
     this.bindTIMEvent(EVENT.GROUP_LIST_UPDATED, this.handleGroupListUpdated)
@@ -69,7 +69,8 @@ export class TUIChatServer extends TUIServerBase {
     return (this.loading ??= this.getMessageList().finally(() => (this.loading = undefined)))
   }
 
-  sendTextMessage = async (text: string) =>
+  /** Throws at once when there can't even be a message that the list would mark, as without a login to chat. */
+  sendTextMessage = (text: string) =>
     this.send(this.TUICore.createTextMessage(this.handleMessageOptions({ text })))
 
   sendFaceMessage = async (face: Payloads['TIMFaceElem']) =>
@@ -172,10 +173,20 @@ export class TUIChatServer extends TUIServerBase {
   }
 
   private handleMessageReceived(messages: ChatMessage[]) {
+    if (this.add(messages) && this.isOpen) this.setMessageRead()
+  }
+
+  /** Also brings what the member has written in another chat page with the same people. */
+  private handleMessageModified(messages: ChatMessage[]) {
+    this.replace(messages)
+    this.add(messages.filter(({ flow }) => flow === 'out'))
+  }
+
+  /** Those of this conversation. True when there are any. */
+  private add(messages: ChatMessage[]) {
     const own = messages.filter(({ conversationID }) => conversationID === this.conversationID)
-    if (!own.length) return
-    this.publish([...this.messageList.value, ...without(own, this.messageList.value)])
-    if (this.isOpen) this.setMessageRead()
+    if (own.length) this.publish([...this.messageList.value, ...without(own, this.messageList.value)])
+    return own.length > 0
   }
 
   private handleGroupListUpdated(groups: GroupProfile[]) {

@@ -22,6 +22,7 @@ export interface ImEvents {
   KICKED_OUT: undefined
   /** Never what this phone sent itself. */
   MESSAGE_RECEIVED: ChatMessage[]
+  /** Also what this phone sent, once it has arrived or failed. */
   MESSAGE_MODIFIED: ChatMessage[]
   MESSAGE_REVOKED: ChatMessage[]
   MESSAGE_READ_BY_PEER: ChatMessage[]

@@ -131,8 +131,11 @@ function playSize(path: string): Promise<Partial<LocalFile>> {
   video.preload = 'metadata'
   video.src = path
   return new Promise((resolve, reject) => {
-    video.onloadedmetadata = () =>
-      resolve({ width: video.videoWidth, height: video.videoHeight, duration: video.duration })
+    video.onloadedmetadata = () => {
+      const { videoWidth: width, videoHeight: height, duration } = video
+      // Infinite where the file doesn't say: what a browser has recorded, for one.
+      resolve({ width, height, duration: Number.isFinite(duration) ? duration : undefined })
+    }
     video.onerror = reject
   })
 }

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
+import { notices } from '@/shell/notices'
 import TUIChatInput from './TUIChatInput.vue'
 
 function mount(given: Record<string, unknown>) {
@@ -24,6 +25,17 @@ test('a text goes out as it was typed, whatever went before it', async () => {
     await nextTick()
   }
   expect(sent).toEqual(['吸气', '呼气 '])
+  close()
+})
+
+test('a text that chat can’t take without a login stays in the field', async () => {
+  const sendTextMessage = () => {
+    throw new Error('聊天服务未登录')
+  }
+  const { field, submit, close } = mount({ server: { sendTextMessage }, text: '老师好' })
+  submit()
+  await nextTick()
+  expect([field.value, notices.toast?.text]).toEqual(['老师好', '聊天服务未登录'])
   close()
 })
 

@@ -8,7 +8,6 @@ import { useCastDevices } from '@/hooks/outside/use-cast-devices'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { startIm } from '@/platform/chat/im'
 import type { AppOrderData } from '@/platform/payment'
-import { back, push } from '@/shell'
 import { notices } from '@/shell/notices'
 import { inPage } from '../../tests/in-page'
 import { useLine } from '../../tests/line'
@@ -39,11 +38,8 @@ test.each<[string, () => unknown]>([
   expect(notices.toast).toBeNull()
 })
 
-test('a payment that never began has no result to show on a later return', async () => {
-  const onReturn = vi.fn()
-  const { requestWechatPayment } = await inPage(() => useAppPayment({ onReturn }))
+test('a payment that never began waits for no return', async () => {
+  const { requestWechatPayment, hasReturned } = await inPage(() => useAppPayment())
   await requestWechatPayment(order)
-  await push('/pages/users/user_privacy/index')
-  await back()
-  expect(onReturn).not.toHaveBeenCalled()
+  expect(await hasReturned()).toBe(false)
 })

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { payment, type AppOrderData } from '@/platform/payment'
-import { back, handOver, pages } from '@/shell'
+import { back, handOver, onShow, pages } from '@/shell'
 import { followForeground } from '@/shell/life'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
@@ -26,43 +26,40 @@ afterEach(() => void vi.useRealTimers())
 test.each([
   [true, undefined],
   [false, '支付失败'],
-])('paid: %s, the return opens the result once', async (pays, text) => {
+])('paid: %s, the outcome comes first, and then the return', async (pays, text) => {
   payingMember(pays)
   const steps: string[] = []
-  const { requestWechatPayment } = await inPage(() =>
-    useAppPayment({ onReturn: () => steps.push('returned') }),
-  )
+  const { requestWechatPayment, hasReturned } = await inPage(() => {
+    onShow(() => steps.push('shown'))
+    return useAppPayment()
+  })
+  steps.length = 0
   steps.push(`paid ${await requestWechatPayment(order)}`)
+  void hasReturned().then((isBack) => steps.push(`back ${isBack}`))
   await later()
-  expect(steps).toEqual([`paid ${pays}`, 'returned'])
+  expect(steps).toEqual([`paid ${pays}`, 'shown', 'back true'])
   expect(notices.toast?.text).toBe(text)
-  await handOver(async () => {})
-  await later()
-  expect(steps).toHaveLength(2)
 })
 
 test('who comes back from a WeChat that never answers goes on all the same', async () => {
   vi.spyOn(payment, 'wechat').mockImplementation(() => handOver(() => new Promise(() => {})))
-  const onReturn = vi.fn()
   const charge = { paymentBegins: vi.fn(), paymentEnds: vi.fn() }
-  const { requestWechatPayment } = await inPage(() => useAppPayment({ charge, onReturn }))
+  const { requestWechatPayment, hasReturned } = await inPage(() => useAppPayment({ charge }))
   const isPaid = requestWechatPayment(order)
+  const isBack = isPaid.then(hasReturned)
   await later()
   followForeground(true)
   await vi.advanceTimersByTimeAsync(5000)
-  expect(await isPaid).toBe(false)
-  expect([onReturn.mock.calls.length, charge.paymentEnds.mock.calls]).toEqual([1, [['unknown']]])
+  expect([await isPaid, await isBack]).toEqual([false, true])
+  expect(charge.paymentEnds.mock.calls).toEqual([['unknown']])
 })
 
-test('a reaction of the page stands for the toast and the return', async () => {
+test('a page may say in its own words that nothing was paid', async () => {
   payingMember(false)
-  const onReturn = vi.fn()
-  const onFail = vi.fn()
-  const { requestWechatPayment } = await inPage(() => useAppPayment({ onReturn, onFail }))
+  const tellFailure = vi.fn()
+  const { requestWechatPayment } = await inPage(() => useAppPayment({ tellFailure }))
   await requestWechatPayment(order)
-  await later()
-  expect([onFail, onReturn].map((reaction) => reaction.mock.calls.length)).toEqual([1, 0])
-  expect(notices.toast).toBeNull()
+  expect([tellFailure.mock.calls.length, notices.toast]).toEqual([1, null])
 })
 
 test.each([

@@ -10,29 +10,32 @@ import { paymentOutcome, type PaymentWitness } from './use-charge'
 /** Code `cancel`: the member changed their mind. */
 type Failure = Error & { code?: string | number }
 
-/**
- * Pays an order with WeChat Pay. Whatever came of it, the member's return to the page runs `onReturn` once: most
- * pages open the order's result there (`useResultPage` shows how).
- */
-export function useAppPayment(
-  options: {
-    /** Keeps the order until its payment has succeeded. */
-    charge?: PaymentWitness
-    onReturn?: () => void
-    /** In the place of the toast and of `onReturn`, when the order wasn't paid. */
-    onFail?: (error: Failure) => void
-    /** Called with the reason when an order wasn't paid, whatever else happens then. */
-    onError?: (error: Failure) => void
-  } = {},
-) {
-  const isAppPayment = ref(false)
+interface Options {
+  /** Keeps the order until its payment has succeeded. */
+  charge?: PaymentWitness
+  /** Tells that the order wasn't paid, in the place of the toast. */
+  tellFailure?: (error: Failure) => void
+}
 
-  // The outcome comes before the return.
+export const tellUnpaid = () => toast('支付失败', { ms: 2000 })
+
+/**
+ * Pays an order with WeChat Pay. The outcome comes before the member is back: most pages wait for both, and then open
+ * the order's result, paid or not (`useResultPage` shows how).
+ */
+export function useAppPayment({ charge, tellFailure = tellUnpaid }: Options = {}) {
+  /** From the request until the page shows again. */
+  const isAppPayment = ref(false)
+  let goOn = () => {}
+
   onShow(() => {
-    if (!isAppPayment.value) return
     isAppPayment.value = false
-    options.onReturn?.()
+    goOn()
   })
+
+  /** To be asked right after the outcome. False at once for a payment that never began: nobody has left. */
+  const hasReturned = async () =>
+    isAppPayment.value && new Promise<true>((resolve) => (goOn = () => resolve(true)))
 
   /** True when paid. Never rejects. */
   async function requestWechatPayment(
@@ -42,26 +45,21 @@ export function useAppPayment(
     isAppPayment.value = Boolean(order)
     try {
       if (!order) throw new ServiceError('unavailable', 'This order carries nothing to pay with')
-      options.charge?.paymentBegins(orderId)
+      charge?.paymentBegins(orderId)
       await payment.wechat(order)
-      options.charge?.paymentEnds('paid')
+      charge?.paymentEnds('paid')
       return true
     } catch (reason) {
       const error = reason as Failure
-      options.charge?.paymentEnds(paymentOutcome(error))
-      options.onError?.(error)
-      // The member has never left, and so doesn't return.
+      charge?.paymentEnds(paymentOutcome(error))
       if (error.code === 'unavailable') isAppPayment.value = false
-      if (options.onFail) {
-        isAppPayment.value = false
-        options.onFail(error)
-      } else toast('支付失败', { ms: 2000 })
+      tellFailure(error)
       return false
     } finally {
       hideLoading()
     }
   }
-  return { requestWechatPayment, isAppPayment }
+  return { requestWechatPayment, hasReturned, isAppPayment }
 }
 
 /** The server settled the order itself: there is nothing to pay. */

@@ -49,43 +49,31 @@ beforeEach(() => {
 
 const cached = () => storage.get<AppleTransaction[]>('lumora-appleiap-order') ?? []
 
-/** Buys, and tells which of the page's reactions ran. */
-function buy(product = order) {
-  return new Promise<string[]>((resolve) => {
-    const ran: string[] = []
-    const { compareAppleProduct } = useIapPayment({
-      isInitCheck: true,
-      onSuccess: () => ran.push('success'),
-      onFail: () => ran.push('fail'),
-      onFinally: () => resolve(ran),
-    })
-    void compareAppleProduct(product)
-  })
-}
+const buy = (product = order) => useIapPayment({ isInitCheck: true }).compareAppleProduct(product)
 
 test.each([
   ['as sent', {}],
   ["without the user's name", { payment: {} }],
 ])('a purchase that comes back %s is confirmed', async (_, transaction) => {
   next = transaction
-  expect(await buy()).toEqual(['success'])
+  expect(await buy()).toBe(true)
   expect([isPaid, open, cached(), notices.loading]).toEqual([true, [], [], null])
 })
 
 test('an unknown product is told, and nothing is paid', async () => {
-  expect(await buy({ ...order, product_id: 'none' })).toEqual(['fail'])
+  expect(await buy({ ...order, product_id: 'none' })).toBe(false)
   expect([notices.toast?.text, isPaid, open]).toEqual(['该商品未录入', false, []])
 })
 
 test('whoever changes their mind hears nothing', async () => {
   failing = true
-  expect(await buy()).toEqual([])
+  expect(await buy()).toBe(false)
   expect([notices.toast, cached()]).toEqual([null, []])
 })
 
 test('what the server did not confirm is confirmed at the next start, by its own order', async () => {
   next = { transactionReceipt: '', payment: {} }
-  expect(await buy()).toEqual([])
+  expect(await buy()).toBe(false)
   expect([isPaid, open.length, cached().length]).toEqual([false, 1, 1])
 
   open = [purchase({})]

@@ -4,7 +4,7 @@ import { appleIap } from '@/platform/apple-iap'
 import { hideLoading, phone, showLoading, storage, toast } from '@/shell'
 import { createLogger } from '@/utils/log'
 import { noteFailure } from '../asking/failures'
-import { applePurchases, type Confirmation } from './apple-purchases'
+import { applePurchases } from './apple-purchases'
 import { paymentOutcome, type PaymentWitness } from './use-charge'
 
 const log = createLogger('AppleIap')
@@ -14,8 +14,9 @@ const { cache, confirm, catchUp } = applePurchases
  * Sells digital goods on an iPhone. Apple takes the money, and only the server's confirmation ends the purchase:
  * until then it stays in the cache, and each check tries again. To be called while a page is set up.
  *
- *     const { compareAppleProduct } = useIapPayment({ onSuccess: openResult, onFinally: () => (busy.value = false) })
- *     compareAppleProduct({ ...order.trade_info, product_id: bundle.ios_product_id }, order.id)
+ *     const { compareAppleProduct } = useIapPayment({ charge })
+ *     const product = { ...order.trade_info, product_id: bundle.ios_product_id }
+ *     if (await compareAppleProduct(product, order.id)) await openResult(order.id)
  */
 export function useIapPayment(
   options: {
@@ -25,12 +26,8 @@ export function useIapPayment(
     isBuyCard?: boolean
     /** Keeps the order until the purchase is confirmed. */
     charge?: PaymentWitness
-    onSuccess?: (answer: Confirmation) => void
     /** A purchase of an earlier visit has been confirmed at last. */
     onRestored?: () => void
-    /** Apple doesn't know the product. */
-    onFail?: (error: unknown) => void
-    onFinally?: () => void
   } = {},
 ) {
   /** `ready`: this page has started the App Store. One that sells nothing through it never does. */
@@ -48,53 +45,54 @@ export function useIapPayment(
     if (iap.ready && (!options.isInitCheck || cache.all().length)) await appleiapRestore()
   }
 
-  /** Its outcome comes through the options. */
+  /** True once the server has confirmed the purchase. Never rejects. */
   async function compareAppleProduct({ product_id = '', out_trade_no }: TradeInfo, orderId?: Id) {
     isPaying = true
-    if (!out_trade_no) {
+    try {
+      if (out_trade_no) {
+        return (await isForSale(product_id)) && (await payWithApple(product_id, out_trade_no, orderId))
+      }
       // No order could claim the money.
       toast('支付失败', { ms: 2000 })
-      return end()
+      return false
+    } finally {
+      isPaying = false
+      hideLoading()
     }
+  }
+
+  async function isForSale(productId: string) {
     try {
-      await appleIap.checkProducts([product_id])
+      await appleIap.checkProducts([productId])
       if (!iap.ready) {
         showLoading('加载中...')
         await init()
       }
-    } catch (error) {
+      return true
+    } catch {
       toast('该商品未录入')
-      options.onFail?.(error)
-      return end()
+      return false
     }
+  }
+
+  async function payWithApple(productId: string, username: string, orderId?: Id) {
     try {
       options.charge?.paymentBegins(orderId)
-      await payWithApple(product_id, out_trade_no)
+      showLoading('支付中...', { mask: true })
+      const paid = await appleIap.pay({ productId, username, manualFinish: true })
+      // Apple doesn't always hand the trade number back, and may answer with a purchase that was left open before.
+      const order = paid.payment.username || cache.cachedOrderNumber(paid) || username
+      const transaction = { ...paid, payment: { ...paid.payment, username: order } }
+      cache.add(transaction)
+      const answer = await confirm(transaction).catch(noteFailure)
+      const isConfirmed = answer?.errcode === 0
+      options.charge?.paymentEnds(isConfirmed ? 'confirmed' : 'unconfirmed')
+      return isConfirmed
     } catch (error) {
       options.charge?.paymentEnds(paymentOutcome(error))
       log.info('The purchase was not completed:', error)
+      return false
     }
-    end()
-  }
-
-  async function payWithApple(productId: string, username: string) {
-    showLoading('支付中...', { mask: true })
-    const paid = await appleIap.pay({ productId, username, manualFinish: true })
-    // Apple doesn't always hand the trade number back, and may answer with a purchase that was left open before.
-    const order = paid.payment.username || cache.cachedOrderNumber(paid) || username
-    const transaction = { ...paid, payment: { ...paid.payment, username: order } }
-    cache.add(transaction)
-    const answer = await confirm(transaction).catch(noteFailure)
-    if (answer?.errcode !== 0) return options.charge?.paymentEnds('unconfirmed')
-    options.charge?.paymentEnds('confirmed')
-    hideLoading()
-    options.onSuccess?.(answer)
-  }
-
-  function end() {
-    isPaying = false
-    hideLoading()
-    options.onFinally?.()
   }
 
   /** Confirms what was paid, but never got that far. */

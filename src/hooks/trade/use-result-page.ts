@@ -2,16 +2,16 @@ import { reactive } from 'vue'
 import { push, replace, usePage, withLoading } from '@/shell'
 
 /**
- * The page that tells what became of an order, in the place of the one that sold it. It opens once, though a payment
- * may lead back on two ways. As soon as it has an address the server has the order, and no other may be sent. A
- * payment that never began leads nowhere, and so gives it none:
+ * The page that tells what became of an order, in the place of the one that sold it. It opens once, however
+ * often it is asked to. As soon as it has an address the server has the order, and no other may be sent. A payment
+ * that never began leads nowhere, and so gives it none:
  *
  *     const result = useResultPage()
- *     const { requestWechatPayment } = useAppPayment({ charge, onReturn: () => result.openAt(addressOf(orderId)) })
+ *     const { requestWechatPayment, hasReturned } = useAppPayment({ charge })
  *     const buy = () => result.address ? result.open() : charge.send({ order, onAnswer })
- *     function onAnswer({ id, trade_info }) {
- *       orderId = id
- *       return requestWechatPayment(trade_info?.app_order_data, id)
+ *     async function onAnswer({ id, trade_info }) {
+ *       await requestWechatPayment(trade_info?.app_order_data, id)
+ *       if (await hasReturned()) await result.openAt(addressOf(id))
  *     }
  */
 export function useResultPage() {

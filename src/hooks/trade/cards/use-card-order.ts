@@ -21,24 +21,19 @@ export function useCardOrder<Before>({ resultAddress, isUnique = false, ...looku
   const page = usePage()
   const result = useResultPage()
   const charge = useCharge({ ...lookups, onFound: result.openAt })
-  let orderId: Id
+  const { requestWechatPayment, hasReturned } = useAppPayment({ charge })
   let isPaid = false
 
   async function openResultAbove() {
     await result.openAbove()
     if (!(isUnique && isPaid)) result.address = ''
   }
-  const { requestWechatPayment } = useAppPayment({
-    charge,
-    onReturn() {
-      result.address = resultAddress(orderId)
-      return openResultAbove()
-    },
-  })
 
   async function payWithWechat({ id, trade_info }: CreatedOrder) {
-    orderId = id
     isPaid = await requestWechatPayment(trade_info?.app_order_data, id)
+    if (!(await hasReturned())) return
+    result.address = resultAddress(id)
+    await openResultAbove()
   }
 
   async function celebrate(orderId: Id, ms = 0) {

@@ -39,17 +39,18 @@ export function useRechargeOrder(onCredited: () => void) {
     onFound: onCredited,
   })
   const { requestWechatPayment } = useAppPayment({ charge })
-  const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({ charge, onSuccess: succeed })
+  const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({ charge })
 
   onReshow(() => {
     if (isIos && iap.ready && store.isLogin) void appleiapRestore().then(onCredited)
   })
 
-  function pay({ order_id, out_trade_no, app_order_data }: RechargeOrder, { spec, isFree }: Purchase) {
+  async function pay({ order_id, out_trade_no, app_order_data }: RechargeOrder, { spec, isFree }: Purchase) {
     if (isFree && order_id && !app_order_data && !(isIos && out_trade_no)) return succeed()
     if (!page.alive) return
     if (!isIos) return requestWechatPayment(app_order_data, order_id)
-    return compareAppleProduct({ out_trade_no, product_id: spec.apple_product_id ?? '' }, order_id)
+    const product = { out_trade_no, product_id: spec.apple_product_id ?? '' }
+    if (await compareAppleProduct(product, order_id)) succeed()
   }
 
   const create = ({ spec, couponId }: Purchase) =>

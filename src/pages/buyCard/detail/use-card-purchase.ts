@@ -33,17 +33,15 @@ export function useCardPurchase(offer: CardOffer) {
   const code = useConsumeCode(() => ({ provider_id: offer.welfare.chosen[0]!.provider_id }), 'tap')
   const isReady = computed(() => Boolean(offer.quote.price) && offer.welfare.isChecked && !order.charge.busy)
 
-  let appleOrderId = 0
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({
     isBuyCard: true,
     charge: order.charge,
-    onSuccess: () => order.celebrate(appleOrderId),
   })
   onReshow(() => iap.ready && appleiapRestore())
 
-  function payWithApple({ id, trade_info }: CreatedOrder) {
-    appleOrderId = id
-    return compareAppleProduct({ ...trade_info, product_id: offer.purchase?.card.apple_product_id }, id)
+  async function payWithApple({ id, trade_info }: CreatedOrder) {
+    const product = { ...trade_info, product_id: offer.purchase?.card.apple_product_id }
+    if (await compareAppleProduct(product, id)) await order.celebrate(id)
   }
 
   async function nowPurchase() {

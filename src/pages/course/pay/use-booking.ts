@@ -4,7 +4,7 @@ import type { CreatedOrder } from '@/api/records/orders'
 import { mayPass } from '@/client/errors'
 import { classNeedsCode } from '@/hooks/trade/consume-cards'
 import { bookingLookups, isQueueing } from '@/hooks/trade/held-bookings'
-import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-payment'
+import { isSettledWithoutPayment, tellUnpaid, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useResultPage } from '@/hooks/trade/use-result-page'
@@ -37,11 +37,10 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
   })
   const { requestWechatPayment } = useAppPayment({
     charge,
-    onReturn: result.open,
-    onFail({ code, message }) {
+    tellFailure({ code, message }) {
       // A booking's result says that nothing was paid, but not why; a waiting place has no result to say it.
       if (code === 'not-installed') toast(message)
-      else if (checkout.state?.plan.current_status === 2) toast('支付失败', { ms: 2000 })
+      else if (checkout.state?.plan.current_status === 2) tellUnpaid()
     },
   })
 

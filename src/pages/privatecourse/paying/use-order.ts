@@ -40,8 +40,6 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
   const code = useConsumeCode(() => ({ card_id: checkout.state!.consumeCard!.id }))
 
   const result = useResultPage()
-  let orderId: Id = ''
-  const openResult = () => result.openAt(options.resultAddress(orderId))
   const charge = useCharge({
     // Without the time: an order that went through has taken its time away, and the member would try another.
     wish: () => `private class ${coach_id} ${course_id}`,
@@ -55,26 +53,25 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
     onFound: ({ id }) => result.openAt(options.resultAddress(id)),
   })
 
-  const { requestWechatPayment } = useAppPayment({
+  const { requestWechatPayment, hasReturned } = useAppPayment({
     charge,
-    // Paid or not, the result page reads how the order stands.
-    onReturn: openResult,
-    onFail: profile.tellsFailedPayment ? undefined : openResult,
+    tellFailure: profile.tellsFailedPayment ? undefined : () => {},
   })
-  const apple = profile.knowsApple ? useIapPayment({ charge, onSuccess: () => void openResult() }) : undefined
+  const apple = profile.knowsApple ? useIapPayment({ charge }) : undefined
 
   async function pay(order: CreatedOrder, state: Checkout) {
     const { id, trade_info } = order
-    orderId = id
+    const openResult = () => result.openAt(options.resultAddress(id))
     if (profile.isSettled(order)) return openResult()
     if (state.isPaywelfare && isDigitalOnIos(state)) return openMiniProgram(options.miniProgramPath)
     if (state.payType === 'apple') {
-      return apple?.compareAppleProduct(
-        { ...trade_info, product_id: state.course.apple_product_id ?? '' },
-        id,
-      )
+      const product = { ...trade_info, product_id: state.course.apple_product_id ?? '' }
+      return (await apple?.compareAppleProduct(product, id)) && openResult()
     }
-    await requestWechatPayment(trade_info?.app_order_data, id)
+    const isPaid = await requestWechatPayment(trade_info?.app_order_data, id)
+    // Paid or not, the result reads how the order stands. It opens at once where nothing else tells of a failure.
+    const isUntold = !isPaid && !profile.tellsFailedPayment
+    if (isUntold || (await hasReturned())) await openResult()
   }
 
   async function create(body: PrivateBookingRequest) {

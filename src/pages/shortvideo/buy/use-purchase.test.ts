@@ -3,7 +3,7 @@ import { shortVideoMemberApi } from '@/api/ShortVideoMemberApi'
 import { appleIap } from '@/platform/apple-iap'
 import { payment } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
-import { back, pages, phone } from '@/shell'
+import { back, handOver, pages, phone } from '@/shell'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
@@ -68,12 +68,15 @@ test('whatever pays comes with the course when its first opening has failed, and
 
 test('taps during a payment, and after one whose confirmation was lost, buy the course once', async () => {
   const { purchase } = await open()
-  const wechat = vi.spyOn(payment, 'wechat').mockImplementation(async (order) => {
-    await purchase.getWeCard()
-    await memberRequest.post('demo/pay', order)
-    throw new ServiceError('fail', '支付失败')
-  })
+  const wechat = vi.spyOn(payment, 'wechat').mockImplementation((order) =>
+    handOver(async () => {
+      await purchase.getWeCard()
+      await memberRequest.post('demo/pay', order)
+      throw new ServiceError('fail', '支付失败')
+    }),
+  )
   await purchase.getWeCard()
+  await back()
   // The phone's back leads here from the result, time and again.
   for (let visit = 0; visit < 2; visit++) {
     await purchase.getWeCard()
@@ -91,7 +94,7 @@ test('a welfare card drops the coupon, and a wrong code leaves its question open
   checkout.setWelfare(true)
   expect(checkout.state?.coupon).toBeUndefined()
 
-  const wechat = vi.spyOn(payment, 'wechat').mockResolvedValue()
+  const wechat = vi.spyOn(payment, 'wechat').mockImplementation(() => handOver(async () => {}))
   await purchase.getWeCard()
   await purchase.code.ask()
   for (const [typed, isAsking] of [
@@ -99,7 +102,7 @@ test('a welfare card drops the coupon, and a wrong code leaves its question open
     ['123456', false],
   ] as const) {
     purchase.code.typed = typed
-    await purchase.payNow()
+    await purchase.payNow().catch(() => {})
     expect(purchase.isAskingCode).toBe(isAsking)
   }
   expect(wechat).toHaveBeenCalledOnce()

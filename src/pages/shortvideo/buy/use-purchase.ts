@@ -2,7 +2,6 @@ import { reactive } from 'vue'
 import type { CreatedOrder } from '@/api/records/orders'
 import { shortVideoApi } from '@/api/ShortVideoApi'
 import type { Id } from '@/api/types'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import { needsCode } from '@/hooks/trade/consume-cards'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
@@ -19,13 +18,11 @@ const openResult = (orderId: Id) => push('/pages/shortvideo/buy/detail/index', {
 export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   const page = usePage()
   const { id = '' } = page.query
-  let lastOrderId: Id = ''
   /** The page stays, and its button with it: from now on that leads to the result. */
-  let isPaid = false
+  let paidOrderId: Id = ''
 
   function openPaid(orderId: Id) {
-    lastOrderId = orderId
-    isPaid = true
+    paidOrderId = orderId
     return openResult(orderId)
   }
 
@@ -43,14 +40,8 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
       (await shortVideoApi.orderDetail(orderId)).payment.status === 10 && { orderId },
     onFound: ({ orderId }) => (orderId ? openPaid(orderId) : backOrHome()),
   })
-  const { requestWechatPayment } = useAppPayment({ charge, onReturn: () => openResult(lastOrderId) })
-  const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({
-    charge,
-    onSuccess() {
-      isPaid = true
-      toast('购卡成功')
-    },
-  })
+  const { requestWechatPayment, hasReturned } = useAppPayment({ charge })
+  const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({ charge })
   onReshow(() => iap.ready && void appleiapRestore())
 
   const code = useConsumeCode(() => ({ card_id: checkout.card!.id }), 'tap')
@@ -58,17 +49,16 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   async function payFor({ id: orderId, trade_info }: CreatedOrder, state: Checkout) {
     purchase.isAskingCode = false
     if (!page.alive) return
-    lastOrderId = orderId
     if (paysWithApple(state) && trade_info?.out_trade_no && toPay(state) !== 0) {
-      await compareAppleProduct(
-        { ...trade_info, product_id: checkout.course.value?.apple_purchase_id },
-        orderId,
-      )
+      const product = { ...trade_info, product_id: checkout.course.value?.apple_purchase_id }
+      if (!(await compareAppleProduct(product, orderId))) return
+      paidOrderId = orderId
+      toast('购卡成功')
     } else if (trade_info?.app_order_data) {
-      isPaid = await requestWechatPayment(trade_info.app_order_data, orderId)
+      if (await requestWechatPayment(trade_info.app_order_data, orderId)) paidOrderId = orderId
+      if (await hasReturned()) await openResult(orderId)
     } else {
-      isPaid = !trade_info?.out_trade_no
-      await openResult(orderId)
+      await (trade_info?.out_trade_no ? openResult : openPaid)(orderId)
     }
   }
 
@@ -83,14 +73,12 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
     const { state } = checkout
     if (!state) return
     if (!purchase.isAgreed) return toast('请仔细阅读并勾选协议')
-    await charge
-      .send({
-        order: () => order(state),
-        // What a coupon leaves of an offer only the studio knows: it may be nothing.
-        takesAtOnce: !!state.welfare || !!(state.offerId && state.coupon) || toPay(state) === 0,
-        onAnswer: (answer) => payFor(answer, state),
-      })
-      .catch(tellRefusal)
+    await charge.send({
+      order: () => order(state),
+      // What a coupon leaves of an offer only the studio knows: it may be nothing.
+      takesAtOnce: !!state.welfare || !!(state.offerId && state.coupon) || toPay(state) === 0,
+      onAnswer: (answer) => payFor(answer, state),
+    })
   }
 
   const purchase = reactive({
@@ -103,7 +91,7 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
     async getWeCard() {
       const { state } = checkout
       if (!state || charge.busy) return
-      if (isPaid) return openResult(lastOrderId)
+      if (paidOrderId) return openResult(paidOrderId)
       if (buysElsewhere(state)) return openMiniProgram(`/pages/shortvideo/buy/index?id=${state.course.id}`)
       if (state.welfare && needsCode(state.welfare.card)) purchase.isAskingCode = true
       else await payNow()

@@ -23,8 +23,6 @@ export function useVipPurchase(offer: VipOffer) {
   const hasAgreed = ref(false)
 
   const result = useResultPage()
-  let orderId: Id = ''
-  const openResult = () => result.openAt(resultAddress(orderId))
   const charge = useCharge({
     wish: () => 'vip',
     kind: 'vip',
@@ -32,13 +30,9 @@ export function useVipPurchase(offer: VipOffer) {
     findPaid: async (id) => isPaid(certain(await memberApi.getViporderstatus({ id }))) && resultAddress(id),
     onFound: result.openAt,
   })
-  const { requestWechatPayment } = useAppPayment({ charge, onReturn: openResult })
+  const { requestWechatPayment, hasReturned } = useAppPayment({ charge })
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({
     charge,
-    onSuccess() {
-      toast('充值成功')
-      void openResult()
-    },
     onRestored: () => Promise.all([refreshRights(), offer.detail.run(), offer.coupons.load()]),
   })
   onReshow(() => store.isLogin && iap.ready && appleiapRestore())
@@ -46,12 +40,16 @@ export function useVipPurchase(offer: VipOffer) {
   async function pay(order: CreatedOrder) {
     const { id, trade_info } = order
     if (!page.alive) return
-    orderId = id
+    const openResult = () => result.openAt(resultAddress(id))
     if (isSettledWithoutPayment(order) && !trade_info?.out_trade_no) return openResult()
     if (phone.os === 'ios' && trade_info) {
-      return compareAppleProduct({ ...trade_info, product_id: offer.bundle.value?.ios_product_id }, id)
+      const product = { ...trade_info, product_id: offer.bundle.value?.ios_product_id }
+      if (!(await compareAppleProduct(product, id))) return
+      toast('充值成功')
+      return openResult()
     }
     await requestWechatPayment(trade_info?.app_order_data, id)
+    if (await hasReturned()) await openResult()
   }
 
   async function buy() {

@@ -36,7 +36,7 @@ export function useCouponPurchase(offer: CouponOffer) {
     onFound: leave,
     waiting: '加载中',
   })
-  const { requestWechatPayment } = useAppPayment({ charge, onFail: () => toast('支付失败') })
+  const { requestWechatPayment } = useAppPayment({ charge, tellFailure: () => toast('支付失败') })
 
   const order = () =>
     hallCourseApi.orderPurchase(

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { ClassModeSetting } from '@/api/records/coaching'
 import { scanner } from '@/platform/codes/scanner'
 import { back, pages, storage } from '@/shell'
+import { ums } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { atWork } from '../../../../tests/workbench'
@@ -31,9 +32,18 @@ test('without a stored organisation the home takes the first; without any it ope
   expect([storage.get('coach_org_id'), home.org?.name, home.menu.length]).toEqual([1, 'Lumora 上海', 6])
 
   await enterAs('plain')
-  storage.remove('coach_org_id')
-  await home.retry()
-  expect(topRoute()).toBe('pages/coachmanage/login/index')
+  await openHome()
+  await vi.waitFor(() => expect(topRoute()).toBe('pages/coachmanage/login/index'))
+})
+
+test('a coach whose session has ended logs in first, and then finds her workbench', async () => {
+  await atWork()
+  ums.authService.expire()
+  const home = await openHome()
+  await vi.waitFor(() => expect(topRoute()).toBe('pages/users/login/index'))
+  await enterAs('coach')
+  await back()
+  await vi.waitFor(() => expect(home.coach?.id).toBe(1))
 })
 
 test('shown again under another organisation, the home keeps nothing of the one before', async () => {

@@ -3,9 +3,10 @@ import { listOf } from '@/api/answers'
 import { coachApi } from '@/api/CoachApi'
 import { orderStatus } from '@/api/records/workbench'
 import type { Id } from '@/api/types'
+import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { onReshow, pages, push, usePage } from '@/shell'
+import { onShow, pages, push, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId, sameId } from '@/utils/ids'
 import { chooseOrg, currentOrg } from '../current-org'
@@ -28,6 +29,7 @@ function openDesk(orgId: Id) {
 /** The home of the workbench, for the organisation that was chosen last. */
 export function useWorkbench() {
   const page = usePage()
+  const store = useAppStore()
   const [, once] = useBusy()
   const orgs = useLatest(async () => listOf(await coachApi.getOrg()))
   const desk = shallowRef<ReturnType<typeof openDesk>>()
@@ -42,9 +44,17 @@ export function useWorkbench() {
 
   /** A late answer opens nothing over a page that the coach has gone to meanwhile. */
   const isOnTop = () => pages().at(-1) === page
-  const offerPicker = () => isOnTop() && openPicker()
+  const offerPicker = () => isOnTop() && isLoggedIn() && openPicker()
+
+  let isDue = true
+  /** Nothing loads without a login: after it everything is due. */
+  function isLoggedIn() {
+    isDue ||= !store.isLogin
+    return needLogin({ once: true })
+  }
 
   async function start() {
+    isDue = false
     if (knownId(currentOrg())) return enter(currentOrg())
     const first = (await orgs.run())?.[0]
     if (!first) return offerPicker()
@@ -60,14 +70,16 @@ export function useWorkbench() {
     if (!isCurrent()) return
     if (profile.failed) return page.after(1000, () => isCurrent() && offerPicker())
 
-    useAppStore().setCoachMobile(found?.mobile ?? '')
+    store.setCoachMobile(found?.mobile ?? '')
     if (!orgs.value?.length) void orgs.run()
     if (!found?.id) return
     void statistics.run(found.id)
     void pending.run(found.id)
   }
 
-  onReshow(() => {
+  onShow(() => {
+    if (!isLoggedIn()) return
+    if (isDue) return void start()
     if (!knownId(currentOrg())) return
     if (!sameId(currentOrg(), desk.value?.orgId)) return void enter(currentOrg())
     void desk.value?.modes.run()
@@ -85,15 +97,14 @@ export function useWorkbench() {
 
   const named = knownId(page.query.org_id)
   if (named) chooseOrg(named)
-  void start()
 
   return reactive({
     coach,
     org,
     menu,
     statistics: computed(() => desk.value?.statistics.value),
-    failed: computed(() => desk.value?.profile.failed || orgs.failed),
-    retry: start,
+    failed: computed(() => !store.isLogin || desk.value?.profile.failed || orgs.failed),
+    retry: () => needLogin() && start(),
     scan: () => once(scan),
   })
 }

@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { coachApi } from '@/api/CoachApi'
+import { back, pages } from '@/shell'
 import { notices } from '@/shell/notices'
+import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../../tests/in-page'
+import { refusal } from '../../../../../tests/line'
 import { agreeTo, atWork } from '../../../../../tests/workbench'
 import { shownMobile } from '../order'
 import { useCoachOrder } from './use-coach-order'
@@ -35,4 +38,16 @@ test('cancelling needs a reason, keeps it through a refusal, and shows it afterw
   line.trouble = () => {}
   await confirmCancel()
   expect(detail.value).toMatchObject({ status: -1, remark: '临时出差' })
+})
+
+test('an order that the ended session keeps back is there after the login', async () => {
+  const line = await atWork()
+  const { id } = (await coachApi.getOrderList({ coach_id: 1, status: 2 }, 1)).data[0]!
+  line.trouble = () => refusal(401)
+  const { detail } = await inPage(useCoachOrder, `pages/coachmanage/order/detail/index?id=${id}`)
+  await vi.waitFor(() => expect(pages().at(-1)?.route).toBe('pages/users/login/index'))
+  line.trouble = () => {}
+  await enterAs('coach')
+  await back()
+  await vi.waitFor(() => expect(detail.value?.id).toBe(id))
 })

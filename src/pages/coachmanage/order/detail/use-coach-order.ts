@@ -1,9 +1,10 @@
 import { reactive } from 'vue'
 import { coachApi } from '@/api/CoachApi'
 import { orderStatus } from '@/api/records/workbench'
+import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { back, dialog, pages, toast, usePage } from '@/shell'
+import { back, dialog, onShow, pages, toast, usePage } from '@/shell'
 import { currentOrg } from '../../current-org'
 import { awaitsAnswer } from '../order'
 
@@ -18,9 +19,10 @@ export function useCoachOrder() {
 
   async function load() {
     await detail.run()
-    if (detail.failed && pages().at(-1) === page) await back()
+    if (detail.failed && pages().at(-1) === page && needLogin({ once: true })) await back()
   }
-  void load()
+  // Again after a login that it lacked.
+  onShow(() => void (detail.value || load()))
 
   async function confirmBooking() {
     if (!(await dialog({ title: '预约申请', content: '是否同意该课程预约申请？' }))) return

@@ -9,7 +9,7 @@ const log = createLogger('Chat')
 export class TUIGroupServer extends TUIServerBase {
   /** Nothing without a group, and after its end. */
   readonly group = shallowRef(this.store.conversation.groupProfile)
-  private readonly conversationID = this.store.conversation.conversationID
+  private readonly conversation = this.store.conversation
 
   constructor() {
     super()
@@ -18,22 +18,31 @@ export class TUIGroupServer extends TUIServerBase {
     )
     watch(
       () => this.store.conversation,
-      ({ conversationID, groupProfile }) => {
-        if (groupProfile && conversationID === this.conversationID) this.group.value = groupProfile
+      ({ groupProfile }) => {
+        if (groupProfile && this.isOpen) this.group.value = groupProfile
       },
     )
   }
 
+  /** Makes the group's chat the store's open conversation again, after another page or a login stood above. */
+  updateStore() {
+    if (!this.group.value) return
+    this.store.setConversationID(this.conversation.conversationID!)
+    this.store.setConversation({ ...this.conversation, groupProfile: this.group.value })
+  }
+
   async updateGroupProfile(change: Pick<GroupProfile, 'groupID' | 'name' | 'notification'>) {
-    const { group: groupProfile } = (await this.TUICore.updateGroupProfile(change)).data
-    const { conversation } = this.store
-    if (conversation.conversationID === this.conversationID)
-      this.store.setConversation({ ...conversation, groupProfile })
+    this.group.value = (await this.TUICore.updateGroupProfile(change)).data.group
+    if (this.isOpen) this.updateStore()
   }
 
   async dismissGroup(groupID: string) {
     await this.TUICore.dismissGroup(groupID)
     this.group.value = undefined
-    if (this.store.conversation.conversationID === this.conversationID) this.store.setConversation({})
+    if (this.isOpen) this.store.setConversation({})
+  }
+
+  private get isOpen() {
+    return this.store.conversation.conversationID === this.conversation.conversationID
   }
 }

@@ -1,6 +1,5 @@
 import { saysNothing } from '@/api/answers'
 import { memberApi } from '@/api/MemberApi'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { relaunch, toast, usePage } from '@/shell'
 import { ums } from '@/ums'
@@ -24,6 +23,6 @@ export function useNewPassword() {
 
   return {
     busy,
-    changePaw: (body: Parameters<typeof change>[0]) => once(() => change(body)).catch(tellRefusal),
+    changePaw: (body: Parameters<typeof change>[0]) => once(() => change(body)),
   }
 }

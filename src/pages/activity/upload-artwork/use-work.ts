@@ -3,7 +3,6 @@ import { activityApi } from '@/api/ActivityApi'
 import { recordOf } from '@/api/answers'
 import type { FormValues } from '@/api/records/activity-forms'
 import type { ActivityWork, WorkOptions, WorkSet } from '@/api/records/activity-works'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { backOrHome, storage, toast, usePage } from '@/shell'
@@ -140,7 +139,7 @@ export function useWork() {
         fields,
       })
       await finish()
-    }, isStillDue).catch(tellRefusal)
+    }, isStillDue)
 
   return reactive({
     ready,

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { disciplineApi, type PracticeGoal } from '@/api/DisciplineApi'
 import { needLogin } from '@/hooks/account/need-login'
-import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
+import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { backOrHome, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
@@ -41,7 +41,7 @@ export function useGoal() {
   }
 
   async function save() {
-    if (needLogin()) await once(send).catch(tellRefusal)
+    if (needLogin()) await once(send)
   }
 
   return { goal, saving, save }

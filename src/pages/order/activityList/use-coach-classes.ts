@@ -2,7 +2,6 @@ import { reactive, ref } from 'vue'
 import { activityApi } from '@/api/ActivityApi'
 import { bookingApi } from '@/api/BookingApi'
 import type { CoachActivityClass } from '@/api/records/activities'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { enterRoom, openClassInfo } from '@/hooks/enter-room'
@@ -54,8 +53,7 @@ export function useCoachClasses() {
     进入讨论: (lesson: CoachActivityClass) => openChatConversation(lesson.class_room_id, loadingText),
   }
   const [, once] = useBusy()
-  const press = (lesson: CoachActivityClass) =>
-    once(async () => actions[buttonOf(lesson).label](lesson)).catch(tellRefusal)
+  const press = (lesson: CoachActivityClass) => once(async () => actions[buttonOf(lesson).label](lesson))
 
   return reactive({ type, classes, press })
 }

@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { appConfig } from '@/config/app'
 import { backPastLogin } from '@/hooks/account/back-past-login'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useConsent } from '@/hooks/account/use-consent'
 import { useMobile } from '@/hooks/account/use-mobile'
@@ -47,7 +46,7 @@ export function useRegistration() {
         ...partner,
       })
       if (isIn && page.alive) await backPastLogin()
-    }).catch(tellRefusal)
+    })
   }
 
   return { mobile, code, name, consent, busy, submit }

@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { momentApi } from '@/api/MomentApi'
 import { needLogin } from '@/hooks/account/need-login'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { backOrHome, toast, usePage } from '@/shell'
 
@@ -30,7 +29,7 @@ export function useReport() {
 
   async function submit() {
     if (!reason.value) return toast('请选择违规类型')
-    if (needLogin()) await once(send).catch(tellRefusal)
+    if (needLogin()) await once(send)
   }
 
   return { reason, busy, submit }

@@ -48,7 +48,7 @@ export function useSignList(query: Query) {
       if (!(await dialog({ title: '确认签到？' }))) return
       await withLoading('', () => bookingApi.memberSignIn(entry.id, hall_id, organization_id))
       await replace('/pages/users/sign_result/index')
-    }).catch(tellRefusal)
+    })
 
   return reactive({ found, isLost, load, signIn })
 }

@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
 import { recordOf } from '@/api/answers'
 import { memberApi, type TokenAnswer } from '@/api/MemberApi'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useMobile } from '@/hooks/account/use-mobile'
 import { useSmsCode } from '@/hooks/account/use-sms-code'
@@ -76,7 +75,7 @@ export function usePhoneChange() {
     },
     submit() {
       if (change.problem) return toast(change.problem)
-      return once(change.isProving ? prove : bind).catch(tellRefusal)
+      return once(change.isProving ? prove : bind)
     },
   })
   return change

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { memberApi } from '@/api/MemberApi'
-import { noteFailure, tellFailure, tellRefusal } from '@/hooks/asking/failures'
+import { noteFailure, tellFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useUpload } from '@/hooks/outside/use-upload'
 import { media } from '@/platform/pictures/media'
@@ -28,7 +28,7 @@ export function useProfile() {
         const { avatar } = await memberApi.updateMemberInfo({ avatar: file.path })
         ums.authService.setUser({ avatar })
         toast('修改成功')
-      }).catch(tellRefusal)
+      })
     },
 
     async save(change: { gender: string } | { birthday: string }) {

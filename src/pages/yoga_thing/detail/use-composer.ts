@@ -2,7 +2,6 @@ import { ref, watch } from 'vue'
 import { saysNothing } from '@/api/answers'
 import { momentApi } from '@/api/MomentApi'
 import { needLogin } from '@/hooks/account/need-login'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { pages, phone, toast, usePage } from '@/shell'
 
@@ -31,7 +30,7 @@ export function useComposer(onSent: () => void) {
   }
 
   async function send() {
-    if (text.value && needLogin()) await once(create).catch(tellRefusal)
+    if (text.value && needLogin()) await once(create)
   }
 
   return { text, isOpen, send }

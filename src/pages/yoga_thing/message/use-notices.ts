@@ -1,7 +1,6 @@
 import { ref, watch } from 'vue'
 import { saysNothing } from '@/api/answers'
 import { momentApi, type MomentNotice } from '@/api/MomentApi'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { usePage } from '@/shell'
@@ -32,7 +31,7 @@ export function useNotices() {
     notice.status = 0
   }
 
-  const open = (notice: MomentNotice) => once(() => read(notice)).catch(tellRefusal)
+  const open = (notice: MomentNotice) => once(() => read(notice))
 
   const readAll = useMemberTap(async () => {
     await momentApi.noticeAll()

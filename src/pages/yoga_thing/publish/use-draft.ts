@@ -2,7 +2,6 @@ import { computed, ref } from 'vue'
 import { recordOf } from '@/api/answers'
 import { momentApi, type MomentDetail } from '@/api/MomentApi'
 import { needLogin } from '@/hooks/account/need-login'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useUpload, type UploadedFile } from '@/hooks/outside/use-upload'
@@ -84,7 +83,7 @@ export function useDraft() {
     if (!pictures.value.length) return toast(info ? '请上传图片哟' : '您还没有编辑内容哟')
     if (!needLogin()) return
     asksNickname.value = hasDefaultNickname(store.userInfo)
-    if (!asksNickname.value) await once(() => send(info)).catch(tellRefusal)
+    if (!asksNickname.value) await once(() => send(info))
   }
 
   async function leave() {

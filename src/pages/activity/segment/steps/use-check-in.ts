@@ -1,7 +1,6 @@
 import { reactive, ref } from 'vue'
 import { activityApi } from '@/api/ActivityApi'
 import type { Activity, ActivityStage, CheckInfo } from '@/api/records/activities'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { enterRoom, openClassInfo } from '@/hooks/enter-room'
 import { openChatConversation } from '@/hooks/open-chat-conversation'
@@ -23,7 +22,6 @@ export function useCheckIn(props: {
 }) {
   const page = usePage()
   const [busy, once] = useBusy()
-  const run = (...args: Parameters<typeof once>) => once(...args).catch(tellRefusal)
   const isTooEarly = ref(false)
 
   /** Until the flow has come anew its old button stands, and a second sign-in would go to the step after. */
@@ -96,9 +94,9 @@ export function useCheckIn(props: {
     busy,
     isTooEarly,
     signedIn,
-    clickSign: () => run(clickSign, isStillDue),
-    scanSign: () => run(scanSign, isStillDue),
-    enterRoom: () => run(() => enterClass(props.step)),
-    enterChat: () => run(enterChat),
+    clickSign: () => once(clickSign, isStillDue),
+    scanSign: () => once(scanSign, isStillDue),
+    enterRoom: () => once(() => enterClass(props.step)),
+    enterChat: () => once(enterChat),
   })
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { pages } from '@/shell'
+import { pages, push, relaunch } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { demoCode } from '../../../../server/account/sms-codes'
@@ -30,7 +30,10 @@ test.each(['?phone=游客', ''])('binds a phone in one step to an account that h
 test('a visitor with the phone of a member goes on as that member, back at the settings', async () => {
   useLine()
   await ums.authService.login({ grant_type: 'visitor' })
-  const change = await inPage(usePhoneChange, 'pages/users/user_bind/index')
+  let change!: ReturnType<typeof usePhoneChange>
+  await inPage(() => (change = usePhoneChange()), 'pages/users/user_bind/index')
+  await relaunch('/pages/users/user_setting/index')
+  await push('/pages/users/user_bind/index')
   change.mobile.number = '13800000002'
   await change.code.ask()
   change.code.typed = demoCode

@@ -54,7 +54,7 @@ export function usePhoneChange() {
     toast('绑定成功')
     const token = answer as TokenAnswer | null
     if (!token?.access_token || !(await ums.authService.setTokenAndSync(token))) return
-    // A phone that has an account leads on to that one, for which this page was made anew.
+    // A phone that has an account leads on to that one, for which this page may have closed already.
     await wait(1000)
     if (pages().at(-1)?.route === page.route) await returnToSettings()
   }

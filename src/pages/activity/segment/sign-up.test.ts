@@ -1,6 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { activityApi } from '@/api/ActivityApi'
 import { activityMemberApi } from '@/api/ActivityMemberApi'
+import { doubts, ownWish } from '@/hooks/trade/doubts'
 import { payment, type AppOrderData } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
 import { back, handOver, push } from '@/shell'
@@ -28,6 +29,14 @@ async function open(query: string) {
     return { state, signUp: useSignUp(state), at: () => state.standing.value?.flow.current?.type }
   }, `pages/activity/segment/index?${query}`)
   await vi.waitUntil(page.at)
+  return page
+}
+
+async function fillIn(name: string) {
+  const page = await open('activity_id=1')
+  const answers = { name, phone: '13800000002', journey: '自驾前往', plate: '沪A00001' }
+  Object.assign(page.signUp.form.values, answers)
+  page.signUp.submitStep()
   return page
 }
 
@@ -149,19 +158,36 @@ test('a page that was loaded anew during the payment goes on to pay, and signs n
 
 test('a form for somebody else signs them up, though the fee of the last is still open', async () => {
   inWechat(() => Promise.reject(new ServiceError('cancel', '')))
-  async function fillIn(name: string) {
-    const page = await open('activity_id=1')
-    const answers = { name, phone: '13800000002', journey: '自驾前往', plate: '沪A00001' }
-    Object.assign(page.signUp.form.values, answers)
-    page.signUp.submitStep()
-    return page
-  }
   const { signUp, at } = await fillIn('苏念')
   await vi.waitUntil(() => at() === 'payment', 3000)
   await signUp.submitStep()
   await fillIn('林叶')
   await vi.waitUntil(() => sent('register').length + sent('handle').length === 3, 3000)
   expect(sent('register').map(({ name }) => name)).toEqual(['苏念', '林叶'])
+})
+
+test('who has found a lost sign-up in the list may send the form for somebody else', async () => {
+  line.trouble = async ({ path, body }) => {
+    if (!path.endsWith('register')) return
+    line.trouble = () => {}
+    await activityApi.register(body as { activity_id: string })
+    return new TypeError('Failed to fetch')
+  }
+  await fillIn('苏念')
+  await vi.waitUntil(() => sent('register').length === 2, 3000)
+  const { users } = await activityApi.findActivityById(1)
+  await open(`activity_id=1&user_id=${users![0]!.id}`)
+  await fillIn('林叶')
+  await vi.waitUntil(() => sent('register').length === 3, 3000)
+})
+
+test('a payment in doubt for one registration asks nothing of who pays for another', async () => {
+  const wechat = inWechat(settle)
+  const { id } = await activityApi.register({ activity_id: 5 })
+  doubts.raise(ownWish('activity 5'), { kind: 'activity', orderId: 499 })
+  const { signUp } = await open(`activity_id=5&user_id=${id}`)
+  void signUp.submitStep()
+  await vi.waitUntil(() => wechat.mock.calls.length)
 })
 
 test('no second sign-in goes out while the flow that knows of the first is on its way', async () => {

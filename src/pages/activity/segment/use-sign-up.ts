@@ -5,12 +5,12 @@ import type { ActivityPayParams, ActivityStage, StepAnswer } from '@/api/records
 import type { FormValues } from '@/api/records/activity-forms'
 import { needLogin } from '@/hooks/account/need-login'
 import { tellRefusal } from '@/hooks/asking/failures'
-import { doubts } from '@/hooks/trade/doubts'
+import { doubts, ownWish } from '@/hooks/trade/doubts'
 import { toAppOrderData, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { certain, useCharge } from '@/hooks/trade/use-charge'
 import { push, toast, usePage } from '@/shell'
 import { quietly } from '@/ums'
-import { knownId } from '@/utils/ids'
+import { knownId, sameId } from '@/utils/ids'
 import { hasForm, visibleFields } from '../form/fields'
 import { useForm } from '../form/use-form'
 import { aboutStep, isFeePaid } from './flow'
@@ -37,9 +37,10 @@ export function useSignUp(state: FlowState) {
     return step && !standing.value?.answers ? visibleFields(step, values) : []
   })
 
+  /** A form may be for somebody else than the last, whose fee is open: it takes no money itself. */
+  const formWish = `sign-up ${state.ids.activity_id}`
   const charge = useCharge({
-    // A form may be for somebody else than the last, whose fee is open: it takes no money itself.
-    wish: () => `${onlySignsUp(flow.value?.shown) ? 'sign-up' : 'activity'} ${state.ids.activity_id}`,
+    wish: () => (onlySignsUp(flow.value?.shown) ? formWish : `activity ${state.ids.activity_id}`),
     kind: 'activity',
     where: '我的报名',
     before: () => (state.activity?.users ?? []).map(({ id }) => id),
@@ -53,6 +54,8 @@ export function useSignUp(state: FlowState) {
     // The payment in doubt may be of an earlier visit, whose registration this page wasn't opened with.
     async findPaid(earlier) {
       const id = state.registrationId ?? knownId(earlier)
+      // It was another's, and this one's fee can be paid.
+      if (earlier && !sameId(earlier, id)) return null
       const answer = certain(await activityApi.process(state.ids.activity_id, id))
       if (isFeePaid(answer)) return id
       if (!state.registrationId && id && answer.current?.type === 'payment') await goOnWith(id)
@@ -66,7 +69,13 @@ export function useSignUp(state: FlowState) {
   const isConfirming = computed(() => hasPaid.value && !flow.value?.isSettled)
 
   watch(flow, (shown) => {
-    if (shown?.isSettled && state.registrationId) doubts.settle('activity', state.registrationId)
+    const { registrationId } = state
+    if (!shown || !registrationId) return
+    if (shown.isSettled) doubts.settle('activity', registrationId)
+    // A form whose answer was lost names none: it brought the one that wasn't there before.
+    const wish = ownWish(formWish)
+    const lost = doubts.about<number[]>(wish)
+    if (lost && !lost.before?.some((id) => sameId(id, registrationId))) doubts.put(wish)
   })
 
   /** Signed up already: what may be left is to pay. */

@@ -9,7 +9,9 @@ export type OrderKind = 'booking' | 'card' | 'vip' | 'activity'
 /** Something was sent or paid, and the app never heard whether money moved. */
 export interface Doubt<Before = unknown> {
   at: number
-  /** The order whose payment was begun; none when the order itself got no answer. */
+  /** The order's payment was begun. Without it, the order itself got no answer. */
+  isBegun?: boolean
+  /** Missing when the studio's answer gave it no number. */
   orderId?: Id
   kind?: OrderKind
   /** What the member held before. */

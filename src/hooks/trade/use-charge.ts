@@ -23,7 +23,10 @@ export interface ChargeOptions<Found, Before> {
   find?: (before: Before) => Lookup<Found>
   /** For `find`, where an old entry looks like a new one: the ids or the balance before the order. Plain JSON. */
   before?: () => Before | Promise<Before>
-  /** Asks whether an order whose payment reported failure was paid after all. Without it `find` is asked. */
+  /**
+   * Asks whether an order whose payment reported failure was paid after all; '' stands for one without a number.
+   * Without it `find` is asked.
+   */
   findPaid?: (orderId: Id) => Lookup<Found>
   /** An earlier try went through: opens its result. */
   onFound?: (found: Found) => unknown
@@ -88,7 +91,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
 
   /** Rejects when nobody can tell. */
   async function lookUp(doubt: Doubt<Before>): Lookup<Found> {
-    if (doubt.orderId === undefined) return lookInLists(doubt)
+    if (!doubt.isBegun) return lookInLists(doubt)
     const trouble: unknown = await applePurchases.confirmAll().catch((error) => error)
     const found = await lookInLists(doubt)
     // The studio may know of a purchase that it never confirms.
@@ -96,8 +99,8 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     return found
   }
 
-  async function lookInLists({ orderId, before, isPaid }: Doubt<Before>): Lookup<Found> {
-    if (orderId !== undefined && findPaid) return quietly(() => findPaid(orderId))
+  async function lookInLists({ isBegun, orderId = '', before, isPaid }: Doubt<Before>): Lookup<Found> {
+    if (isBegun && findPaid) return quietly(() => findPaid(orderId))
     if (!find || (before === undefined && options.before)) throw new Error('There is no list to look in')
     const found = await quietly(() => find(before as Before))
     // The list has shown the member what was paid: who taps now wants another.
@@ -200,7 +203,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     })
 
   const witness: PaymentWitness = {
-    paymentBegins: (orderId = '') => doubts.raise(wish, { kind, orderId, before, earlier }),
+    paymentBegins: (orderId) => doubts.raise(wish, { kind, isBegun: true, orderId, before, earlier }),
     paymentEnds(outcome) {
       const isCancelled = outcome === 'cancelled'
       const isPaid = outcome === 'paid'

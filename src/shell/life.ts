@@ -6,7 +6,7 @@ import { tellAll } from './page/page'
 
 const listeners = { launch: new Set<() => void>(), show: new Set<() => void>(), hide: new Set<() => void>() }
 
-/** How the app was opened. `arguments` holds the scheme link of the latest opening, until the app hides. */
+/** How the app was opened. `arguments` is the link of its own scheme that brought it to the front, until it hides. */
 export const launch = { query: {} as Query, arguments: '' }
 
 export const onAppLaunch = (fn: () => void) => listeners.launch.add(fn)
@@ -15,16 +15,16 @@ export const onAppHide = (fn: () => void) => listeners.hide.add(fn)
 
 let hasLaunched = false
 let inFront = false
-/** For each other app that has yet to answer: gives up on it. */
+/** One for each other app that hasn't answered yet: stops waiting for it. */
 const handedOver = new Set<() => void>()
-/** Whoever comes back by the phone's own switcher may leave an app that never answers. In ms. */
+/** In ms. How long an answer may still come once the member is back: they may have left the other app without one. */
 const patience = 3000
 let patienceEnds: ReturnType<typeof setTimeout>
 /** The other app has said nothing: what the member did there, nobody knows. */
 const silence = () => Object.assign(new Error('The other app never answered'), { code: -1 })
 
 async function appear() {
-  // The first show is for listeners that register at the start: a link may come before them.
+  // Before the launch nobody listens, though a link may have brought the app to the front already.
   if (inFront || !hasLaunched) return
   inFront = true
   tellAll(listeners.show)
@@ -39,9 +39,9 @@ async function disappear() {
 }
 
 /**
- * Leaves for another app (a payment, a mini program, a system link) and comes back. The caller carries on
- * first; only then is the app shown again, and the page with it if it is still the top one. Rejects when the member is
- * back without an answer; `waitsOn` for what may still cover the app then.
+ * Leaves for another app (a payment, a mini program, a system link) and comes back: the app hides, and is shown again
+ * once `run` has ended and its caller has gone on, which may open another page. Rejects when the member is back without
+ * an answer. With `waitsOn` it waits all the same: what `run` opened may still lie above the app.
  */
 export async function handOver<T>(run: () => Promise<T>, { waitsOn = false } = {}): Promise<T> {
   let giveUp = () => {}
@@ -62,7 +62,7 @@ export async function handOver<T>(run: () => Promise<T>, { waitsOn = false } = {
   }
 }
 
-/** The system has brought the app to the front, or put it away. A hand-over tells of that by itself, if it ends. */
+/** The system has brought the app to the front, or put it away. Until another app has answered, `handOver` sees to it. */
 export function followForeground(isInFront: boolean) {
   clearTimeout(patienceEnds)
   if (!handedOver.size) void (isInFront ? appear() : disappear())
@@ -70,7 +70,7 @@ export function followForeground(isInFront: boolean) {
 }
 
 function stopWaiting() {
-  // A stand-in's screen is still to be answered.
+  // A stand-in's screen lies above the page, where it can still be answered.
   if (!notices.screens) handedOver.forEach((giveUp) => giveUp())
 }
 

@@ -1,7 +1,7 @@
 import { computed, reactive } from 'vue'
 import { answerBackFirst } from './navigation/navigation'
 
-/** Toast, loading indicator, dialogs and the action sheet: above all pages, and they outlive them. */
+/** Toast, loading indicator, dialogs and the action sheet. They lie above all pages and outlive them. */
 export const notices = reactive({
   toast: null as { text: string; icon?: 'success' | 'error' } | null,
   loading: null as { text: string; mask: boolean } | null,
@@ -15,8 +15,8 @@ export const notices = reactive({
 export const isAsking = computed(() => notices.dialogs.length + notices.screens > 0 || notices.sheet !== null)
 
 /**
- * In ms. A sheet that has faded stays a moment longer, unseen, and takes the second of two taps: right below its
- * buttons stands the page's own, which often pays.
+ * In ms. A sheet stays a moment after it has faded, unseen, to catch the second of two quick taps: it would hit the
+ * page's own button right below, which often pays.
  */
 export const sheetTimes = { enter: 200, leave: 400 }
 
@@ -48,7 +48,7 @@ export function toast(
   text: string,
   { ms = readingTime(text), icon }: { ms?: number; icon?: 'success' | 'error' } = {},
 ) {
-  // Whoever asked for it in vain says that it failed, too: the reason stands there already.
+  // The dialog in view tells why it failed. The caller's own toast, which only says that it did, is left out.
   if (notices.dialogs.some(({ isReason }) => isReason)) return
   clearTimeout(toastTimer)
   notices.toast = { text, icon }
@@ -63,7 +63,7 @@ export function hideLoading() {
   notices.loading = null
 }
 
-/** Masked while it runs, unless the member may well leave, and freed in every outcome. */
+/** Shows the loading indicator while `run` is under way. With `mask`, nothing can be tapped meanwhile. */
 export async function withLoading<T>(text: string, run: () => Promise<T>, { mask = true } = {}): Promise<T> {
   showLoading(text, { mask })
   try {

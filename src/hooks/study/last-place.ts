@@ -5,12 +5,12 @@ import { wait } from '@/utils/wait'
 import { unsentReports } from './unsent-reports'
 
 const pause = 2000
-/** After some ten seconds. Only this one is told: the member practises on, and nothing of it counts yet. */
+/** The one failure that the member is told of, after some ten seconds: nothing that they practise counts yet. */
 const toldFailure = 5
 
 /**
- * Asks where the member stopped earlier today, for as long as somebody wants to know. What begins without the answer
- * takes that place, so a question that was lost on the way, or came before the login, is asked again.
+ * Asks where the member stopped earlier today. A new study that begins without the answer would overwrite that place,
+ * so after a lost answer or a missing login the question is asked again, for as long as it `isWanted`.
  */
 export async function askLastPlace<Answer>(
   question: () => Promise<Answer>,

@@ -31,7 +31,7 @@ export async function navigationIdle() {
   while (turn) await turn
 }
 
-/** The address that a push is bringing in. */
+/** The address that is being pushed, until it has slid in: a second tap must not open it twice. */
 let opening = ''
 
 function change(stack: Page[], idleTabs: Page[], motion: typeof navigation.motion) {
@@ -50,7 +50,6 @@ const tabsBesides = (route: string) =>
 export function push(address: string, query?: QueryInput): Promise<void> {
   const target = parseAddress(address, query)
   const text = formatAddress(target)
-  // The second of two quick taps.
   if (opening === text) return Promise.resolve()
   opening = text
   const free = () => {
@@ -87,7 +86,7 @@ export function relaunch(address: string, query?: QueryInput): Promise<void> {
   })
 }
 
-/** Closes the pages above the tabs and shows this one. The query reaches it only when it is made. */
+/** Closes the pages above the tabs and shows this tab. One that is open already doesn't get the query. */
 export function switchTab(address: string, query?: QueryInput): Promise<void> {
   giveUpWaiting()
   return inTurn(async () => {
@@ -108,7 +107,7 @@ export function openAddress(address: string, query?: QueryInput): Promise<void> 
   return isTab ? switchTab(address, query) : push(address, query)
 }
 
-/** The top page anew with the same query. */
+/** Makes the top page anew, with the same query. */
 export function reopen(): Promise<void> {
   return inTurn(async () => {
     const top = topPage.value
@@ -146,8 +145,12 @@ export function backOrHome(): Promise<unknown> {
   return navigation.stack.length > 1 ? back() : relaunch(homeRoute)
 }
 
-/** Whatever lies above a page answers the phone's own back before it, the latest first: false when it doesn't care. */
 const backAnswers = new Set<() => boolean>()
+
+/**
+ * For what lies above the page, such as a popup or a dialog: the phone's back key goes to it first, to the latest of
+ * several. `fn` says whether it has dealt with the key.
+ */
 export function answerBackFirst(fn: () => boolean) {
   backAnswers.add(fn)
   return () => backAnswers.delete(fn)
@@ -169,7 +172,7 @@ export async function pressBack(from: 'system' | 'bar' = 'system'): Promise<bool
   return true
 }
 
-/** Opens the first page: the one that the address names. Home is there even when that one doesn't come. */
+/** Opens the page that the address names, or home when its code can't be loaded. */
 export function startNavigation(files: PageFiles, address: string): Promise<void> {
   setPageFiles(files)
   return inTurn(async () => {

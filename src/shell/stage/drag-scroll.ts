@@ -10,7 +10,10 @@ const names = {
   y: { start: 'scrollTop', length: 'scrollHeight', room: 'clientHeight', overflow: 'overflowY' },
 } as const
 
-/** As a browser finds it under a finger: the next one up that can still go this way, if all below leave the way to it. */
+/**
+ * What a finger would scroll here: the nearest box around `target` that can still move this way. None when a
+ * `touch-action` on the way up forbids it.
+ */
 function findScroller(target: Element, axis: 'x' | 'y', way: number) {
   const { start, length, room, overflow } = names[axis]
   for (let box: Element | null = target; box && !box.matches('.stage'); box = box.parentElement) {
@@ -23,14 +26,14 @@ function findScroller(target: Element, axis: 'x' | 'y', way: number) {
   return null
 }
 
-/** Takes over a drag that began at `target`, as a browser does a finger's. Undefined: nothing scrolls that way. */
+/** Lets a mouse scroll by dragging, as a finger does. Undefined when nothing around `target` scrolls that way. */
 export function dragScroll(target: Element, { x, y }: Way) {
   const axis = Math.abs(x) > Math.abs(y) ? 'x' : 'y'
   const box = findScroller(target, axis, axis === 'x' ? x : y)
   if (!box) return undefined
   const { start } = names[axis]
   const from = box[start]
-  // Whoever followed the finger up to here hears that it is gone, and no text is marked on the way.
+  // As with a finger: what followed the drag so far is told that it is over, and no text gets selected.
   target.dispatchEvent(new PointerEvent('pointercancel', { bubbles: true, pointerId: 1 }))
   getSelection()?.removeAllRanges()
   const { style } = stage.view.el!

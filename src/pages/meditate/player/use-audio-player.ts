@@ -40,7 +40,7 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
     if (state.isPlaying) sound.play()
   }
 
-  /** What plays before the answer goes on from there, unless it is further already. */
+  /** Goes on where an earlier study stopped, unless the sound is past that by the time the answer comes. */
   async function resume() {
     state.isOpen = true
     const resumed = listening.resume()
@@ -105,7 +105,7 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
     sound.on('timeupdate', () => (state.position = Math.floor(sound.currentTime))),
     sound.on('play', onPlaying),
     sound.on('pause', onPaused),
-    // Silence is no practice.
+    // Time in which nothing is heard doesn't count as practice.
     sound.on('error', pause),
     sound.on(
       'ended',

@@ -9,7 +9,7 @@ import { member } from '../../../tests/studio'
 import { groupRecordsByDay, statusOf, titleOf } from './practice-records'
 import { usePracticeLog } from './records/use-practice-log'
 import { stepped } from './set-goal/number-box'
-import { readMinutes } from './set-goal/use-goal'
+import { readMinutes, useGoal } from './set-goal/use-goal'
 import { useCourseLink } from './use-course-link'
 import { percentOf } from './use-discipline'
 
@@ -68,6 +68,16 @@ test.each([
   ['1000', ''],
   ['1001', '目标太高啦，请重新设置'],
 ])('typed minutes "%s" get the tip "%s"', (text, tip) => expect(readMinutes(text).tip).toBe(tip))
+
+test('a visitor who logs in on the way sees the stored goal before it is saved', async () => {
+  await logIn()
+  await disciplineApi.setGoal({ duration_of_day: 45, times_of_day: 3 })
+  await ums.authService.logout()
+  const { goal } = await inPage(useGoal)
+  goal.times_of_day = 2
+  await ums.authService.login(member(1))
+  await vi.waitFor(() => expect(goal).toEqual({ duration_of_day: 45, times_of_day: 2 }))
+})
 
 test('the records page brings every record once, in whole days, even after a failed page', async () => {
   const line = await logIn()

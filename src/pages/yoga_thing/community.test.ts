@@ -7,6 +7,8 @@ import { inPage } from '../../../tests/in-page'
 import { refusal, useLine, type Call } from '../../../tests/line'
 import { loseAnswers } from '../../../tests/lost-answers'
 import { member } from '../../../tests/studio'
+import { useComposer } from './detail/use-composer'
+import { usePost } from './detail/use-post'
 import { usePostSheet, usePostToggles } from './posts/use-post-actions'
 import { useDraft } from './publish/use-draft'
 import { useFeeds } from './use-feeds'
@@ -117,6 +119,45 @@ test('after a failed deletion its question stands; one that works takes the post
   expect(line.sent('/delete')).toHaveLength(2)
 })
 
+test('a deletion whose answer was lost shows at the next tap', async () => {
+  const line = await logIn()
+  const { views, sheet } = await openFeeds(own)
+  const chosen = sheet.open(views()[0]!, true)
+  notices.sheet!.answer(1)
+  await chosen
+  const mend = loseAnswers(line.studio, /delete/)
+  await sheet.remove()
+  await mend()
+  await sheet.remove()
+  expect([sheet.asksToDelete, views()]).toEqual([false, [undefined, undefined]])
+})
+
+test.each(['arrived unheard', 'never arrived'])(
+  'a comment that %s stands there once after the next tap',
+  async (how) => {
+    const line = await logIn()
+    const { comments, composer } = await inPage(() => {
+      const { comments } = usePost()
+      return { comments, composer: useComposer(comments) }
+    }, `pages/yoga_thing/detail/index?id=${retreat}`)
+    const write = () => {
+      composer.text.value = '加油'
+      return composer.send()
+    }
+    await write()
+    await vi.waitFor(() => expect(comments.items[0]?.content).toBe('加油'))
+    let mend: () => unknown = () => (line.trouble = () => {})
+    if (how === 'arrived unheard') mend = loseAnswers(line.studio, /comment.create/)
+    else line.trouble = () => new TypeError('Failed to fetch')
+    await expect(write()).rejects.toThrow()
+    await mend()
+    await composer.send()
+    const { data } = await momentApi.getComment({ message_id: retreat, size: 99 })
+    expect(data.filter(({ content }) => content === '加油')).toHaveLength(2)
+    expect(composer.text.value).toBe('')
+  },
+)
+
 test('the collections stand for their posts, and a late answer of the other tab doesn’t mix in', async () => {
   const line = await logIn()
   await momentApi.collectionMessage(own)
@@ -169,6 +210,24 @@ describe('a draft', () => {
     expect(line.sent('/publish').map(({ body }) => body)).toEqual([
       { id: own, content: { type: 'picture', images: content!.images_path } },
     ])
+  })
+
+  test('whose answer was lost is published once, as it was sent last', async () => {
+    const line = await logIn()
+    const posts = async () => (await momentApi.getWorkList({ page: 1, limit: 99 })).data
+    const before = await posts()
+    const draft = await inPage(useDraft, publishPage)
+    draft.text.value = '早'
+    draft.pictures.value = [picture]
+    const mend = loseAnswers(line.studio, /publish/)
+    await expect(draft.publish()).rejects.toThrow()
+    await mend()
+    draft.text.value = '早安'
+    draft.pictures.value.push({ ...picture, path: 'moment/b.jpg' })
+    await draft.publish()
+    const [newest, ...others] = await posts()
+    expect(newest).toMatchObject({ info: '早安', content: { images_path: ['moment/a.jpg', 'moment/b.jpg'] } })
+    expect(others).toEqual(before)
   })
 
   test.each(['[{"path":"file:///etc/passwd"},null]', '{"path":1}', '['])(

@@ -1,3 +1,4 @@
+import { whenever } from '@vueuse/core'
 import { reactive } from 'vue'
 import { disciplineApi, type PracticeGoal } from '@/api/DisciplineApi'
 import { needLogin } from '@/hooks/account/need-login'
@@ -31,7 +32,12 @@ export function useGoal() {
       if (goal[key] === firstGoal[key]) goal[key] = stored?.[key] || firstGoal[key]
     }
   }
-  if (useAppStore().isLogin) load().catch(noteFailure)
+  const store = useAppStore()
+  whenever(
+    () => store.isLogin,
+    () => load().catch(noteFailure),
+    { immediate: true },
+  )
 
   async function send() {
     await disciplineApi.setGoal({ ...goal })

@@ -1,12 +1,15 @@
 import { ref, watch } from 'vue'
 import { saysNothing } from '@/api/answers'
-import { momentApi } from '@/api/MomentApi'
+import { momentApi, type MomentComment } from '@/api/MomentApi'
 import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
+import type { GrowingList } from '@/hooks/asking/use-paged-list'
 import { pages, phone, toast, usePage } from '@/shell'
+import { sameId } from '@/utils/ids'
+import { viewer } from '../viewer'
 
 /** Writing a comment. The composer goes with the keyboard; its text stays until it has been sent. */
-export function useComposer(onSent: () => void) {
+export function useComposer(comments: GrowingList<MomentComment>) {
   const page = usePage()
   const text = ref('')
   const isOpen = ref(false)
@@ -24,13 +27,32 @@ export function useComposer(onSent: () => void) {
   async function create() {
     const answer = await momentApi.commentCreate({ content: text.value, message_id: page.query.id ?? '' })
     if (saysNothing(answer)) return
-    onSent()
+    void comments.refresh()
+    tellSent()
+  }
+
+  function tellSent() {
     toast('评论成功')
     text.value = ''
   }
 
+  /** A comment that has arrived unheard is among the new ones. */
+  async function isStillDue() {
+    const before = comments.items
+    await comments.refresh()
+    const hasCome = comments.items.some(
+      ({ id, uid, content }) =>
+        sameId(uid, viewer()) &&
+        content?.trim() === text.value.trim() &&
+        !before.some((comment) => comment.id === id),
+    )
+    if (hasCome) tellSent()
+    // The same rows, as the list couldn't be asked for, say nothing.
+    return !hasCome && comments.items !== before
+  }
+
   async function send() {
-    if (text.value && needLogin()) await once(create)
+    if (text.value && needLogin()) await once(create, isStillDue)
   }
 
   return { text, isOpen, send }

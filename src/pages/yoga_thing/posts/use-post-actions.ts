@@ -76,9 +76,20 @@ export function usePostSheet({ onDeleted, closesAtOnce }: SheetOptions) {
     if (!id) return
     if (closesAtOnce) close()
     await momentApi.deleteMessage(id)
+    tellDeleted(id)
+  }
+
+  function tellDeleted(id: number) {
     if (inQuestion.value === id) close()
     void tellDeletion(id)
     onDeleted()
+  }
+
+  async function isStillThere() {
+    const id = inQuestion.value
+    const isThere = !id || !!recordOf(await momentApi.getDetail({ id }))
+    if (!isThere) tellDeleted(id)
+    return isThere
   }
 
   return reactive({
@@ -86,7 +97,7 @@ export function usePostSheet({ onDeleted, closesAtOnce }: SheetOptions) {
     asksToDelete: computed(() => inQuestion.value !== undefined),
     isDeleting,
     keep: close,
-    remove: () => once(remove).catch(tellRefusal),
+    remove: () => once(remove, isStillThere).catch(tellRefusal),
   })
 }
 

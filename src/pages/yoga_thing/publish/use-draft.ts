@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { recordOf } from '@/api/answers'
+import { listOf, recordOf } from '@/api/answers'
 import { momentApi, type MomentDetail } from '@/api/MomentApi'
 import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -55,9 +55,20 @@ export function useDraft() {
 
   const [, once] = useBusy()
   let isPublished = false
+  /** By its pictures a post is known that has arrived unheard. */
+  let sentPictures = ''
+
+  /** Such a post is changed by the next try, not written twice. */
+  async function findUnheard() {
+    original.value ??= listOf(await momentApi.getWorkList({ page: 1, limit: 10 })).find(
+      ({ content }) => String(content?.images_path) === sentPictures,
+    )
+    return true
+  }
 
   async function send(info: string) {
     const images_path = pictures.value.map(({ path }) => path)
+    sentPictures = String(images_path)
     const images = pictures.value.map(({ url }) => url)
     const editedId = original.value?.id
     await momentApi.publish({
@@ -83,7 +94,7 @@ export function useDraft() {
     if (!pictures.value.length) return toast(info ? '请上传图片哟' : '您还没有编辑内容哟')
     if (!needLogin()) return
     asksNickname.value = hasDefaultNickname(store.userInfo)
-    if (!asksNickname.value) await once(() => send(info))
+    if (!asksNickname.value) await once(() => send(info), findUnheard)
   }
 
   async function leave() {

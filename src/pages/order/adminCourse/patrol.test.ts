@@ -3,6 +3,7 @@ import { bookingApi } from '@/api/BookingApi'
 import type { ManagerCoursePlan } from '@/api/records/workbench'
 import { notices } from '@/shell/notices'
 import { inPage } from '../../../../tests/in-page'
+import { refusal } from '../../../../tests/line'
 import { atWork } from '../../../../tests/workbench'
 import { useLookIn } from './use-look-in'
 import { tabsFor } from './use-patrol-list'
@@ -38,4 +39,13 @@ test('the chat of a class that is long over has expired', async () => {
   const { press } = await patrol(({ start_at }) => start_at.startsWith('2030-03-05 07'))
   await press()
   expect(notices.toast?.text).toBe('聊天室已失效')
+})
+
+test('an inspector who isn’t let into a discussion reads why', async () => {
+  const line = await atWork()
+  const { data } = await bookingApi.getInspectorList({ size: 50, type: 2 })
+  const lookIn = await inPage(useLookIn)
+  line.trouble = () => refusal(403)
+  await lookIn({ ...data[0]!, is_course_over: true })
+  expect(notices.toast?.text).toBe('不行')
 })

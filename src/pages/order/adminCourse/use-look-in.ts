@@ -2,7 +2,7 @@ import { bookingApi, type Admission } from '@/api/BookingApi'
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import type { CoachActivityClass } from '@/api/records/activities'
 import type { RoomOptions } from '@/api/records/rooms'
-import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
+import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { enterRoom, openClassInfo } from '@/hooks/enter-room'
 import { openChatConversation } from '@/hooks/open-chat-conversation'
@@ -23,10 +23,7 @@ export function useLookIn() {
   const [, once] = useBusy()
 
   /** Nothing when they aren't let in, or have left meanwhile. */
-  async function askAdmission(
-    lesson: OnlineClass,
-    onRefusal: (error: Error) => unknown = explainRefusal,
-  ): Promise<Admission | undefined> {
+  async function askAdmission(lesson: OnlineClass): Promise<Admission | undefined> {
     const ask = () =>
       isOfActivity(lesson)
         ? bookingApi.newInspectorSignIn(lesson.id, lesson.stage_id, lesson.course_id)
@@ -35,7 +32,7 @@ export function useLookIn() {
       const answer = await withLoading(loadingText, ask)
       return page.alive ? { classroom_id: answer?.classroom_id } : undefined
     } catch (error) {
-      await onRefusal(error as Error)
+      await explainRefusal(error as Error)
     }
   }
 
@@ -68,7 +65,7 @@ export function useLookIn() {
   let justTried: CoachActivityClass | undefined
 
   async function enterActivityChat(lesson: CoachActivityClass) {
-    if (lesson === justTried || !(await askAdmission(lesson, noteFailure))) return
+    if (lesson === justTried || !(await askAdmission(lesson))) return
     await openChatConversation(lesson.class_room_id, loadingText)
     if (!lesson.class_room_id) return
     justTried = lesson

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { listOf } from '@/api/answers'
 import { coachApi } from '@/api/CoachApi'
-import { accountStatus, type SettlementAccountType } from '@/api/records/settlement'
+import { accountStatus } from '@/api/records/settlement'
 import type { CoachBankAccount } from '@/api/records/workbench'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow } from '@/shell'
@@ -10,7 +10,7 @@ import { currentOrg } from './current-org'
 export const invoiceTip = '需提供「服务费类」电子发票，由平台全额打款'
 
 /** Of several accounts of one kind the first counts. */
-export const accountOf = (accounts: CoachBankAccount[] | undefined, kind: SettlementAccountType) =>
+export const accountOf = (accounts: CoachBankAccount[] | undefined, kind: number) =>
   accounts?.find(({ type }) => Number(type) === kind)
 
 export const isOpened = (account?: CoachBankAccount) => account?.status === accountStatus.opened

@@ -3,6 +3,7 @@ import type { ClassMode } from '@/api/records/coaching'
 import type { CoachPrivateCourse } from '@/api/records/workbench'
 import { notices } from '@/shell/notices'
 import { inPage } from '../../../../../tests/in-page'
+import { loseAnswers } from '../../../../../tests/lost-answers'
 import { agreeTo, atWork } from '../../../../../tests/workbench'
 import { formatPrice, priceFormOf, pricesOf, pricingOf, venuePricesOf } from './prices'
 import { useNewCourse } from './use-new-course'
@@ -110,4 +111,14 @@ test('a course that the platform hasn’t priced needs a typed price, and is add
   expect(line.sent('add-course')).toMatchObject([
     { body: { course_id: 6, price: '260', onsite_price: '260' } },
   ])
+})
+
+test('a course whose answer was lost is found, not refused for ever', async () => {
+  const { studio } = await atWork()
+  const adding = await inPage(useNewCourse, 'pages/coachmanage/private/create?coach_id=1')
+  await vi.waitUntil(() => adding.course?.price)
+  const restore = loseAnswers(studio, /add-course/)
+  await expect(adding.add()).rejects.toThrow()
+  await restore()
+  await adding.add()
 })

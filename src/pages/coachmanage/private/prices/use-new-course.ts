@@ -4,6 +4,7 @@ import { coachApi } from '@/api/CoachApi'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { back, toast, usePage } from '@/shell'
+import { sameId } from '@/utils/ids'
 import { currentOrg } from '../../current-org'
 import { pricesOf, type PriceForm } from './prices'
 import { usePricing } from './use-pricing'
@@ -49,6 +50,13 @@ export function useNewCourse() {
     await back()
   }
 
+  /** A course that was added unheard stands in the list below, and would be refused from now on. */
+  async function isStillMissing() {
+    const own = listOf(await coachApi.courselist(orgId, { coach_workbench: 1 }))
+    if (!own.some(({ course_id }) => sameId(course_id, course.value?.id))) return true
+    if (page.alive) await back()
+  }
+
   return reactive({
     catalogue,
     pricing,
@@ -59,6 +67,6 @@ export function useNewCourse() {
     busy,
     next: () => once(next),
     chooseAgain,
-    add: () => once(add),
+    add: () => once(add, isStillMissing),
   })
 }

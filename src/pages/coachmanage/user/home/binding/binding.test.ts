@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { inPage } from '../../../../../../tests/in-page'
+import { loseAnswers } from '../../../../../../tests/lost-answers'
 import { atWork } from '../../../../../../tests/workbench'
 import { complaintAbout } from './account-form'
 import { useAccountForm } from './use-account-form'
@@ -44,4 +45,15 @@ test('an account is changed only once it has loaded, and goes back with its id',
   expect(line.sent('save-bank-account').map(({ body }) => [body.id, body.type, body.bank])).toEqual([
     [1, '1', undefined],
   ])
+})
+
+test('an account whose answer was lost is found under review, not refused for ever', async () => {
+  const { studio } = await atWork()
+  const binding = await inPage(useAccountForm, 'pages/coachmanage/user/home/bindbank?type=2')
+  await vi.waitUntil(() => binding.record.answered)
+  binding.form = whole
+  const restore = loseAnswers(studio, /save-bank-account/)
+  await expect(binding.submit()).rejects.toThrow()
+  await restore()
+  await binding.submit()
 })

@@ -8,6 +8,7 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import { back, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId, sameId } from '@/utils/ids'
+import { accountOf, isUnderReview } from '../../../bank-accounts'
 import { currentOrg } from '../../../current-org'
 import { complaintAbout, fieldsOf, requestOf } from './account-form'
 
@@ -37,5 +38,12 @@ export function useAccountForm() {
     await back()
   }
 
-  return reactive({ record, form, fields: fieldsOf(kind), submit: () => once(submit) })
+  /** An account that arrived unheard is under review, and every other would be refused meanwhile. */
+  async function isStillDue() {
+    const accounts = listOf(await coachApi.getbank(orgId))
+    if (!isUnderReview(accountOf(accounts, kind))) return true
+    if (page.alive) await back()
+  }
+
+  return reactive({ record, form, fields: fieldsOf(kind), submit: () => once(submit, isStillDue) })
 }

@@ -62,7 +62,7 @@ export async function handOver<T>(run: () => Promise<T>, { waitsOn = false } = {
   }
 }
 
-/** The system has brought the app to the front, or put it away. Until another app has answered, `handOver` sees to it. */
+/** The system has brought the app to the front, or put it away. Until the other app has answered, `handOver` does. */
 export function followForeground(isInFront: boolean) {
   clearTimeout(patienceEnds)
   if (!handedOver.size) void (isInFront ? appear() : disappear())

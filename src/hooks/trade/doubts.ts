@@ -16,7 +16,7 @@ export interface Doubt<Before = unknown> {
   kind?: OrderKind
   /** What the member held before. */
   before?: Before
-  /** The member cancelled its payment: worth a look, but no question. */
+  /** The member cancelled its payment: the next tap looks for it, but asks them nothing. */
   isCancelled?: boolean
   /** WeChat has the money, and the studio may not know yet. */
   isPaid?: boolean
@@ -25,14 +25,14 @@ export interface Doubt<Before = unknown> {
 }
 
 const key = 'open_charges'
-/** By then the member's lists have long told the truth, and another tap is another wish. */
+/** After that the member's lists are surely right, and another tap means another purchase. */
 const lifetime = 60 * 60_000
-/** A slow server, or WeChat's word to it, may still bring about what a look doesn't find yet. */
+/** For so long an order that isn't in the lists may still appear: the server is slow, or hears late from WeChat. */
 const settling = 10 * 60_000
 
 const age = ({ at }: Doubt) => Date.now() - at
 
-/** Names the wish of whoever is logged in now: an answer may come when somebody else is. */
+/** Adds who is logged in now: when the answer comes, it may be somebody else. */
 export const ownWish = (wish: string) => `${useAppStore().userInfo.id} ${wish}`
 
 function fresh() {
@@ -40,11 +40,11 @@ function fresh() {
   return Object.fromEntries(all.filter(([, doubt]) => age(doubt) < lifetime))
 }
 
-/** By `ownWish`. They are stored, since whoever saw a failure leaves the page, or the app, and tries anew. */
+/** Each under its `ownWish`, and stored: a member who saw a failure may close the app before they try again. */
 export const doubts = {
   about: <Before>(wish: string) => fresh()[wish] as Doubt<Before> | undefined,
   raise: (wish: string, doubt: Omit<Doubt, 'at'>) => doubts.put(wish, { ...doubt, at: Date.now() }),
-  /** None: nothing is open any more. */
+  /** Without a doubt, nothing is open any more. */
   put: (wish: string, doubt?: Doubt) => storage.set(key, { ...fresh(), [wish]: doubt }),
   /** For whatever shows an order as done or paid: the next is another wish. */
   settle(kind: OrderKind, orderId: Id) {
@@ -52,6 +52,6 @@ export const doubts = {
     const open = Object.entries(fresh()).filter(([, doubt]) => !isSettled(doubt))
     storage.set(key, Object.fromEntries(open))
   },
-  /** Whether a look that finds nothing proves nothing. */
+  /** The order may still appear, though a look hasn't found it. */
   isUnsettled: (doubt: Doubt) => !doubt.isCancelled && age(doubt) < settling,
 }

@@ -33,7 +33,7 @@ export function useAppPayment({ charge, tellFailure = tellUnpaid }: Options = {}
     goOn()
   })
 
-  /** To be asked right after the outcome. False at once for a payment that never began: nobody has left. */
+  /** Waits until the member is back from WeChat. Call it right after the outcome. False when nobody has left. */
   const hasReturned = async () =>
     isAppPayment.value && new Promise<true>((resolve) => (goOn = () => resolve(true)))
 

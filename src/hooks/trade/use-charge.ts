@@ -9,19 +9,22 @@ import { useBusy } from '../asking/use-busy'
 import { applePurchases } from './apple-purchases'
 import { doubts, ownWish, type Doubt, type OrderKind } from './doubts'
 
-/** Null: the studio has turned it down or given the money back, and nothing is open any more. */
+/**
+ * What an earlier try has brought about: false or undefined when nothing is found of it, null when it is closed (turned
+ * down, or its money given back), so that another order may go out at once.
+ */
 type Lookup<Found> = Promise<Found | false | undefined | null>
 
 export interface ChargeOptions<Found, Before> {
   /** Names what the member wants, the same on every visit: "booking 7". */
   wish: () => string
-  /** Of an order that some page shows as done or paid, by `doubts.settle`. */
+  /** For orders that another page shows as done or paid: it ends the doubt by `doubts.settle`. */
   kind?: OrderKind
   /** The list in which the member can check, by its title. */
   where: string
   /** Looks in the member's own list for what an earlier try has brought about. */
   find?: (before: Before) => Lookup<Found>
-  /** For `find`, where an old entry looks like a new one: the ids or the balance before the order. Plain JSON. */
+  /** The ids or the balance before the order, by which `find` tells a new entry from an old one. Plain JSON. */
   before?: () => Before | Promise<Before>
   /**
    * Asks whether an order whose payment reported failure was paid after all; '' stands for one without a number.
@@ -38,24 +41,24 @@ export interface ChargeOptions<Found, Before> {
 export interface PaymentWitness {
   paymentBegins(orderId?: Id): void
   /**
-   * `paid`: WeChat says so, and the studio will hear of it; `confirmed`: the studio itself does. `unknown`: it
-   * reported failure, which the money may not know. `unconfirmed`: Apple was paid, and the studio hasn't said that it
-   * knows, which the member learns here.
+   * `paid`: WeChat says so, and the studio will hear of it. `confirmed`: the studio says so itself. `unknown`: a
+   * failure was reported, but the money may have moved. `unconfirmed`: Apple has the money, but the studio hasn't
+   * confirmed it; the member is told so.
    */
   paymentEnds(outcome: 'paid' | 'confirmed' | 'cancelled' | 'unknown' | 'unconfirmed'): void
 }
 
-/** Of a payment that rejected. One that never began took nothing, either. */
+/** What a rejected payment came to. One that never began counts as cancelled: it took nothing. */
 export const paymentOutcome = (error: unknown) =>
   ['cancel', 'not-installed', 'unavailable'].includes(String((error as { code?: unknown }).code))
     ? 'cancelled'
     : 'unknown'
 
-/** The studio has said no, or never got the order: its token had run out, and no other was to be had. */
+/** The studio has refused the order, or never got it, since the session had run out and couldn't be renewed. */
 const tookNothing = (error: unknown) =>
   isRefusal(error) || Boolean((error as Partial<AuthError>).isTokenExpired)
 
-/** For a look at an order: an empty answer doesn't say that it is unpaid. */
+/** For `find` and `findPaid`: an empty answer doesn't say that an order is unpaid, so it counts as a failure. */
 export function certain<Answer>(answer: Answer) {
   if (!recordOf(answer)) throw new Error('The server says nothing of this order')
   return answer
@@ -83,7 +86,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
   /** Of the order that is under way. */
   let wish = ''
   let before: Before | undefined
-  /** Still open from an earlier try: an order that takes nothing leaves it as it was. */
+  /** What an earlier try has left open. It is put back when this order takes nothing. */
   let earlier: Doubt<Before> | undefined
 
   let isUnderWay = false
@@ -103,7 +106,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     if (isBegun && findPaid) return quietly(() => findPaid(orderId))
     if (!find || (before === undefined && options.before)) throw new Error('There is no list to look in')
     const found = await quietly(() => find(before as Before))
-    // The list has shown the member what was paid: who taps now wants another.
+    // What was paid stands in the member's list by now: who taps again wants another.
     return found && isPaid ? null : found
   }
 
@@ -118,7 +121,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
       const found = await withLoading('正在确认上次提交', () => lookUpAll(doubt))
       if (found) return { found }
       if (found !== null && doubts.isUnsettled(doubt)) {
-        // The member learns only now that it wasn't there.
+        // The member hears now that the list doesn't show it. Once it does, a tap leads there.
         doubts.put(wish, Object.assign(doubt, { isPaid: false }))
         return { mayOrder: await askMember() }
       }
@@ -166,7 +169,7 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
     onAnswer?: (answer: Answer) => unknown
   }
 
-  /** Answers how to go on. */
+  /** Orders, unless an earlier try stands in the way. Answers what comes next: to pay, or to open what was found. */
   async function place<Answer>({ order, takesAtOnce = true, onAnswer }: Steps<Answer>) {
     wish = ownWish(options.wish())
     earlier = doubts.about<Before>(wish)
@@ -208,9 +211,9 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
       const isCancelled = outcome === 'cancelled'
       const isPaid = outcome === 'paid'
       const doubt = doubts.about<Before>(wish)
-      // In a list, what was paid now would pass for what was tried before it.
+      // `find` would take what was paid now for the earlier try, so that one is given up.
       const stillOpen = isPaid && !findPaid ? undefined : doubt?.earlier
-      // Where a look costs the member nothing, even a cancelled payment is looked at.
+      // Even a cancelled payment may have gone through: the next tap looks, where it can and no earlier try is open.
       if (outcome === 'confirmed') doubts.put(wish)
       else if (isCancelled && (earlier || !(find || findPaid))) doubts.put(wish, earlier)
       else doubts.raise(wish, { ...doubt, isCancelled, isPaid, earlier: stillOpen })

@@ -52,7 +52,7 @@ export function useIapPayment(
       if (out_trade_no) {
         return (await isForSale(product_id)) && (await payWithApple(product_id, out_trade_no, orderId))
       }
-      // No order could claim the money.
+      // Without a trade number the money couldn't be matched to its order.
       toast('支付失败', { ms: 2000 })
       return false
     } finally {
@@ -95,7 +95,7 @@ export function useIapPayment(
     }
   }
 
-  /** Confirms what was paid, but never got that far. */
+  /** Confirms earlier purchases that were paid and never confirmed. */
   async function appleiapRestore() {
     if (isPaying) return
     showLoading('检测支付环境...')

@@ -12,7 +12,7 @@ export const feeEntry = ({ type, created_at, amount, balance, remark }: CoachFee
 
 function destinationOf(account: CoachWithdrawalEntry['bank_account_info']) {
   if (!account) return ''
-  const name = account.type === settlementTypes.corporate ? (account.bank ?? '') : '灵工账户'
+  const name = Number(account.type) === settlementTypes.corporate ? (account.bank ?? '') : '灵工账户'
   return account.card_no ? `-到${name}(${lastFour(account.card_no)})` : `-到${name}`
 }
 

@@ -6,7 +6,6 @@ import { appConfig } from '@/config/app'
 import { onReshow, phone, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
-import { tellRefusal } from '../../asking/failures'
 import { useAppPayment } from '../use-app-payment'
 import { useCharge } from '../use-charge'
 import { useIapPayment } from '../use-iap-payment'
@@ -64,13 +63,11 @@ export function useRechargeOrder(onCredited: () => void) {
     })
 
   const buy = (purchase: Purchase) =>
-    charge
-      .send({
-        order: () => create(purchase),
-        takesAtOnce: purchase.isFree,
-        onAnswer: (order) => pay(order, purchase),
-      })
-      .catch(tellRefusal)
+    charge.send({
+      order: () => create(purchase),
+      takesAtOnce: purchase.isFree,
+      onAnswer: (order) => pay(order, purchase),
+    })
 
   return { buy, isBusy: () => charge.busy }
 }

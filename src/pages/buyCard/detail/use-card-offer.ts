@@ -48,11 +48,10 @@ export function useCardOffer() {
     isStudio,
     welfare,
   }))
-  const isByApple = computed(() => paysWithApple(sale.value))
 
   const coupons = useCoupons(
     () => hallCourseApi.coupon({ use_limit: isStudio ? 3 : '3,8' }, hallId.value),
-    () => isByApple.value,
+    () => paysWithApple(sale.value),
   )
 
   async function loadCardDetail() {
@@ -86,7 +85,7 @@ export function useCardOffer() {
 
   const purchase = computed<Purchase | undefined>(() => {
     if (!card.value) return undefined
-    if (isByApple.value) return { ...sale.value, card: atApplePrice(card.value) }
+    if (paysWithApple(sale.value)) return { ...sale.value, card: atApplePrice(card.value) }
     const plan = card.value.plan?.find(({ id }) => sameId(id, planId.value))
     return { ...sale.value, card: card.value, coupon: coupons.chosen, plan, discountId }
   })
@@ -96,13 +95,14 @@ export function useCardOffer() {
     () => purchase.value && priceRequest(purchase.value),
     calculateCardPrice,
     'actual_price',
-    () => (isByApple.value ? purchase.value?.card.price : undefined),
+    () => (paysWithApple(sale.value) ? purchase.value?.card.price : undefined),
   )
 
   /** Why a link that promised a lower price doesn't keep it. */
   const linkError = computed(() => {
     if (card.value?.temporary_discount_error) return card.value.temporary_discount_error
-    const isIgnored = (discountId || linkedPlan) && card.value && welfare.isChecked && isByApple.value
+    const isIgnored =
+      (discountId || linkedPlan) && card.value && welfare.isChecked && paysWithApple(sale.value)
     return isIgnored ? linkPriceIgnored : ''
   })
 

@@ -1,6 +1,5 @@
 import type { CreatedOrder } from '@/api/records/orders'
 import { needLogin } from '@/hooks/account/need-login'
-import { tellRefusal } from '@/hooks/asking/failures'
 import { cardResultAddress } from '@/hooks/trade/cards/card-orders'
 import { costsNothing, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
@@ -23,7 +22,7 @@ export function useWebCardPayment() {
 
   async function confirmPayment() {
     if (result.address) return result.open()
-    if (needLogin()) await orderCard(page.query, pay).catch(tellRefusal)
+    if (needLogin()) await orderCard(page.query, pay)
   }
   return { charge, result, confirmPayment }
 }

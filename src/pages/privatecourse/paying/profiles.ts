@@ -30,8 +30,6 @@ export interface PayProfile extends PayRules {
   }
 }
 
-const paysWithApple = (terms: Terms) => isDigitalOnIos(terms) && hasPrice(terms)
-
 /** The reservation page, which the list of coaches leads to. */
 export const reservationProfile: PayProfile = {
   payTypes(terms) {
@@ -39,7 +37,7 @@ export const reservationProfile: PayProfile = {
     if (!terms.isIos) return ['card', 'wechat']
     return hasPrice(terms) ? ['card', 'apple'] : ['card']
   },
-  defaultPayType: (terms) => (paysWithApple(terms) ? 'apple' : 'wechat'),
+  defaultPayType: (terms) => (isDigitalOnIos(terms) && hasPrice(terms) ? 'apple' : 'wechat'),
   knowsApple: true,
   takesWelfare: hasPrice,
   isRefused: () => false,

@@ -48,6 +48,7 @@ export function useCouponChoice() {
     /** The coupon behind a code, to be looked at before it is redeemed. */
     found,
     isRedeeming,
+    /** After a lost answer the list is asked first: the coupon may be there, and its code used up. */
     redeem: () =>
       once(async () => {
         const { coupon, code } = found.value!
@@ -56,6 +57,6 @@ export function useCouponChoice() {
         toast('兑换成功')
         found.value = undefined
         newCoupons.tell()
-      }),
+      }, coupons.run),
   })
 }

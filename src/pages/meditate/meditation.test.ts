@@ -5,6 +5,7 @@ import { notices } from '@/shell/notices'
 import { ums } from '@/ums'
 import { inPage } from '../../../tests/in-page'
 import { useLine } from '../../../tests/line'
+import { loseAnswers } from '../../../tests/lost-answers'
 import { member } from '../../../tests/studio'
 import { useAudioComments } from './comments/use-audio-comments'
 import { useCategories } from './lists/use-categories'
@@ -68,6 +69,20 @@ test('a comment is sent once and stands first; none that was seen doubles or goe
   expect(others.map(({ id }) => id)).toEqual(before)
   expect(comments.text).toBe('')
   expect((await mixVideoApi.getMyComment({ type: 2 })).data[0]).toMatchObject({ video: { id: 1 } })
+})
+
+test('a comment that arrived unheard isn’t sent again', async () => {
+  const { line } = await asPlainMember()
+  const comments = await inPage(() => useAudioComments(() => 1))
+  await until(() => expect(comments.list.items).toHaveLength(10))
+  const hear = loseAnswers(line.studio, /comment.member.create/)
+  comments.text = '晚安'
+  await expect(comments.send()).rejects.toThrow()
+  await hear()
+  await comments.send()
+  const { data } = await mixVideoApi.getMyComment({ type: 2 })
+  expect(data.filter(({ content }) => content === '晚安')).toHaveLength(1)
+  expect(comments.text).toBe('')
 })
 
 test('the categories follow the last tap, however late the answer to an earlier one', async () => {

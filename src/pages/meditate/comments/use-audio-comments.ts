@@ -48,6 +48,21 @@ export function useAudioComments(audioId: () => number | undefined) {
     void loadAgain()
   }
 
+  /** A comment that has arrived unheard is among the new ones. */
+  async function isStillDue() {
+    const before = list.items
+    await loadAgain()
+    const hasCome = list.items.some(
+      ({ id, user_name, content }) =>
+        user_name === store.userInfo.nickname &&
+        content === comments.text &&
+        !before.some((comment) => comment.id === id),
+    )
+    if (hasCome) comments.text = ''
+    // The same rows, as the list couldn't be asked for, say nothing.
+    return !hasCome && list.items !== before
+  }
+
   const comments = reactive({
     list,
     isOpen: false,
@@ -62,7 +77,7 @@ export function useAudioComments(audioId: () => number | undefined) {
       await list.loadMore()
     },
     async send() {
-      if (comments.text && needLogin()) await once(send)
+      if (comments.text && needLogin()) await once(send, isStillDue)
     },
   })
 

@@ -1,6 +1,6 @@
 import { quietly } from '@/ums'
 import { noteFailure } from '../asking/failures'
-import { unsentReports } from './unsent-reports'
+import { currentMember, unsentReports } from './unsent-reports'
 
 /**
  * Sends the progress reports of one player, and answers undefined for one that failed. Of failures in a row only
@@ -12,7 +12,7 @@ export function createReporter() {
   /** `lastOf`: the study that this report is the last of. No later one makes up for it, so it isn't given up. */
   return async function report<Answer>(
     send: () => Promise<Answer>,
-    { lastOf, memberId }: { lastOf?: string; memberId?: number } = {},
+    { lastOf, memberId = currentMember() }: { lastOf?: string; memberId?: number } = {},
   ) {
     try {
       const answer = await (isCutOff ? quietly(send) : send())

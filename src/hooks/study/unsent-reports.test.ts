@@ -7,11 +7,10 @@ test.each([
   { next: 7, sent: 1 },
   { next: 8, sent: 0 },
 ])('a report waits while nobody is logged in, and only its own member sends it: $next', async (who) => {
-  const user = vi.spyOn(ums.authService, 'user', 'get').mockReturnValue({ uid: 7 })
+  const user = vi.spyOn(ums.authService, 'user', 'get').mockReturnValue(null)
   const send = vi.fn(async () => {})
-  unsentReports.add('study', send, new ApiError(0))
+  unsentReports.add('study', send, new ApiError(0), 7)
   const ask = async () => send.mock.calls.length
-  user.mockReturnValue(null)
   expect(await unsentReports.thenAsk(ask)).toBe(0)
   user.mockReturnValue({ uid: who.next })
   expect(await unsentReports.thenAsk(ask)).toBe(who.sent)

@@ -62,7 +62,7 @@ function resend() {
  */
 export const unsentReports = {
   /** Keeps a report that has failed, unless the server has refused it. */
-  add(key: string, send: Report['send'], failure: unknown, memberId = currentMember()) {
+  add(key: string, send: Report['send'], failure: unknown, memberId: number | undefined) {
     if (!mayStillArrive(failure)) return
     waiting.set(key, { send, memberId })
     stopTrying ??= keepTrying()

@@ -134,12 +134,20 @@ test('a quiz with one time-out, its record and an appeal', async ({ page, open }
 
   await sees(page, '倒计时')
   await page.clock.fastForward(21_000)
-  for (const options of [['B.一至两小时'], ['D.树式', 'A.战士二式', 'B.三角式'], ['A.五节']]) {
+  for (const options of [
+    ['B.一至两小时'],
+    ['D.树式', 'A.战士二式', 'B.三角式'],
+    ['A.五节'],
+    ['A.退出体式'],
+  ]) {
+    await sees(page, options[0]!)
+    // A tap that comes sooner is taken for one at the question before.
+    await page.clock.fastForward(1000)
     for (const option of options) await tap(page, option)
-    await tap(page, '下一题')
+    await top(page)
+      .getByRole('button', { name: /^(下一题|提交)$/ })
+      .click()
   }
-  await tap(page, 'A.退出体式')
-  await tap(page, '提交')
   await sees(page, '答对题数:3/5')
 
   await tap(page, '查看答题记录')

@@ -13,6 +13,8 @@ beforeEach(async () => {
   await enterAs('plain')
   round = await inPage(useRound, 'pages/activity/single-player-answer/index?activity_id=7&stage_id=702')
   await vi.waitUntil(() => round.countdown.left)
+  // No question is answered before it was seen.
+  vi.advanceTimersByTime(600)
   return () => vi.useRealTimers()
 })
 
@@ -54,10 +56,11 @@ test('neither time running out while an answer is sent nor a double tap skips a 
   expect([round.index, round.countdown.left]).toEqual([1, 20])
 })
 
-test('a tap that comes as the time runs out doesn’t skip the next question unseen', async () => {
-  vi.advanceTimersByTime(20_000)
+test('taps that come as the time runs out neither answer nor skip the next question unseen', async () => {
+  vi.advanceTimersByTime(19_500)
+  round.choose('A')
   await round.next()
-  expect(round.index).toBe(1)
+  expect([round.index, sent()]).toEqual([1, []])
   vi.advanceTimersByTime(1000)
   await round.next()
   expect(round.index).toBe(2)

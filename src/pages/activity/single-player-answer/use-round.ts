@@ -12,7 +12,7 @@ import { knownId } from '@/utils/ids'
 import { formatTime, wholeSeconds } from '@/utils/time'
 import { isMultipleChoice } from '../quiz/results'
 
-/** A tap that was meant for the question before must not skip this one unseen. */
+/** A tap that was meant for the question before must neither answer nor skip this one unseen. */
 const glance = 600
 
 /** One pass through the questions of a round, forward only. */
@@ -60,8 +60,10 @@ export function useRound() {
     flush: 'sync',
   })
 
+  const isUnseen = () => Date.now() - shownAt < glance
+
   function choose(letter: string) {
-    if (busy.value || !question.value) return
+    if (busy.value || !question.value || isUnseen()) return
     const others = chosen.value.filter((other) => other !== letter)
     if (!isMultipleChoice(question.value)) chosen.value = [letter]
     else chosen.value = chosen.value.includes(letter) ? others : [...others, letter]
@@ -90,7 +92,7 @@ export function useRound() {
   function next() {
     const shown = question.value
     if (!shown) return
-    if (!chosen.value.length) return Date.now() - shownAt < glance ? undefined : once(moveOn)
+    if (!chosen.value.length) return isUnseen() ? undefined : once(moveOn)
     if (isMultipleChoice(shown) && chosen.value.length === 1) return toast('多选题请选择多个答案')
     return once(() => send(shown)).catch(tellRefusal)
   }

@@ -184,7 +184,7 @@ test('who has found a lost sign-up in the list may send the form for somebody el
 test('a payment in doubt for one registration asks nothing of who pays for another', async () => {
   const wechat = inWechat(settle)
   const { id } = await activityApi.register({ activity_id: 5 })
-  doubts.raise(ownWish('activity 5'), { kind: 'activity', orderId: 499 })
+  doubts.raise(ownWish('activity 5'), { kind: 'activity', isBegun: true, orderId: 499 })
   const { signUp } = await open(`activity_id=5&user_id=${id}`)
   void signUp.submitStep()
   await vi.waitUntil(() => wechat.mock.calls.length)

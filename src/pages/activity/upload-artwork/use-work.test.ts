@@ -9,7 +9,7 @@ import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { photoFields } from '../../../../server/activities/data/forms'
 import { inPage } from '../../../../tests/in-page'
-import { useLine } from '../../../../tests/line'
+import { refusal, useLine } from '../../../../tests/line'
 import { questions } from '../../../../tests/questions'
 import { useWork } from './use-work'
 import { fileRefusal } from './use-work-files'
@@ -27,8 +27,10 @@ test.each([
 })
 
 let line: ReturnType<typeof useLine>
+let later = 0
 beforeEach(async () => {
-  line = useLine()
+  later = 0
+  line = useLine({ now: () => Date.now() + later })
   await enterAs('plain')
   storage.set('upload_work_set', { work_type: 'image', fields: photoFields })
   storage.set('upload_work_options', { content_num_max: 3 })
@@ -88,13 +90,35 @@ test('a changed work names the files that it holds already, and cuts no text', a
   expect(await activityApi.getWorkById({ id, activity_id: 8 })).toEqual({ ...before, modify_times: 1 })
 })
 
+test('a change whose answer was lost isn’t sent again, also once a later step is current', async () => {
+  const fields = { 拍摄日期: '2030-01-01' }
+  await activityApi.handle({ activity_id: 8, title: '晨光', content: ['1.jpg'], fields })
+  const { works } = await activityApi.getStageInfo({ activity_id: 8 })
+  const { users } = await activityApi.findActivityById(8)
+  later = 60_000
+  const work = await open(`&work_id=${works![0]!.id}&user_id=${users![0]!.id}`)
+  await vi.waitUntil(() => work.ready.value)
+
+  line.trouble = async ({ path, body }) => {
+    if (!path.endsWith('handle')) return
+    line.trouble = () => {}
+    await activityApi.handle(body as { activity_id: string })
+    return refusal(504)
+  }
+  await work.submit().catch(() => {})
+  const sent = handedIn().length
+  void work.submit()
+  await vi.waitUntil(() => notices.toast?.text === '提交成功')
+  expect(handedIn()).toHaveLength(sent)
+})
+
 test('the blanks that begin a paragraph outlast the editor', async () => {
   await activityApi.register({ activity_id: 6 })
-  const content = '<p class="a b">  两格 开头</p> <p>\u3000一格</p>'
+  const content = '<p class="a b">  两格 开头</p> <p>\u3000<b>一格</b></p>'
   await activityApi.handle({ activity_id: 6, stage_id: 603, title: '晨光', content })
   const [{ id } = { id: 0 }] = (await activityApi.getStageInfo({ activity_id: 6, stage_id: 603 })).works!
   const work = await inPage(useWork, `pages/activity/upload-artwork/index?activity_id=6&work_id=${id}`)
   await vi.waitFor(() =>
-    expect(work.article).toBe('<p class="a b">\u00a0\u00a0两格 开头</p> <p>\u00a0\u00a0一格</p>'),
+    expect(work.article).toBe('<p class="a b">\u00a0\u00a0两格 开头</p> <p>\u00a0\u00a0<b>一格</b></p>'),
   )
 })

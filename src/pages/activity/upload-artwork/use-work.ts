@@ -16,7 +16,7 @@ import { useWorkFiles } from './use-work-files'
 /** An editor drops the blanks that begin a paragraph, unless they are of the kind that doesn't break. */
 const withIndents = (html: string) =>
   html.replace(
-    /(^|<(?:p|div|li|h\d|br)\b[^>]*>)([ \u3000]+)(?![ \u3000\s<]|$)/g,
+    /(^|<(?:p|div|li|h\d|br)\b[^>]*>)([ \u3000]+)(?!\s|<(?!(?:b|i|u|strong|em|span)\b)|$)/g,
     (_, tag: string, blanks: string) =>
       tag + blanks.replaceAll('\u3000', '\u00a0\u00a0').replaceAll(' ', '\u00a0'),
   )
@@ -99,11 +99,16 @@ export function useWork() {
     if (!content()?.length) return isArticle.value ? '请输入作品内容' : '请上传作品'
   }
 
+  /** A later one may be current by now. */
+  async function askStep() {
+    if (stage_id) return activityApi.getStageInfo({ activity_id, stage_id, user_id })
+    const { process } = await activityApi.process(activity_id, user_id)
+    return process?.find(({ type }) => type === 'upload_work')?.info
+  }
+
   /** By what the step lists now: the work with one more change, or one that is just like the new one. */
   async function hasArrived() {
-    const step = stage_id
-      ? await activityApi.getStageInfo({ activity_id, stage_id, user_id })
-      : (await activityApi.process(activity_id, user_id)).current
+    const step = await askStep()
     const namesIn = (sent: ActivityWork['content']) =>
       isArticle.value ? sent : [sent ?? []].flat().map(fileNameOf).join()
     return step?.works?.some((work) =>

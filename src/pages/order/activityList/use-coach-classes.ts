@@ -42,9 +42,13 @@ export function useCoachClasses() {
   onShow(() => screen.keepOn(false))
 
   async function signIn({ id, coach_id, stage_id, course_id }: CoachActivityClass) {
-    await activityApi.coachSign({ activity_id: id, coach_id, stage_id, course_id })
-    toast('签到成功')
-    await classes.refresh()
+    try {
+      await activityApi.coachSign({ activity_id: id, coach_id, stage_id, course_id })
+      toast('签到成功')
+    } finally {
+      // Also after a failure: a lost one may have arrived.
+      await classes.refresh()
+    }
   }
 
   const actions = {

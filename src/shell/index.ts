@@ -14,7 +14,7 @@ export {
   replace,
   switchTab,
 } from './navigation/navigation'
-export { followMember } from './navigation/follow-member'
+export { followMember, loginPages } from './navigation/follow-member'
 export { pages } from './navigation/stack'
 export { latePart } from './page/late-part'
 export { useAhead } from './navigation/page-loading'

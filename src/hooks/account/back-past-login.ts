@@ -1,11 +1,8 @@
 import { watch, type Ref } from 'vue'
 import { homeRoute } from '@/config/tab-bar'
-import { back, onHide, onShow, pages, push, relaunch, usePage } from '@/shell'
+import { back, loginPages, onHide, onShow, pages, push, relaunch, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
-
-/** Every page that a login can lead through. */
-const loginPages = /^pages\/users\/(login|register|register_info|wechat_bind_phone)\//
 
 /** Closes the pages of the login on top at once, whichever way the member came: they are back where they were. */
 export async function backPastLogin() {

@@ -1,9 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { inPage } from '../../../tests/in-page'
 import { onShow } from '../page/page'
 import { followMember } from './follow-member'
 import { back, push, relaunch } from './navigation'
 import { pages } from './stack'
+
+beforeEach(() => followMember())
 
 const keys = () => pages().map(({ key }) => key)
 
@@ -26,8 +28,9 @@ test('what a member has had open is made anew for another, and for nobody else',
   // What they opened as a visitor is theirs, and their login goes on.
   expect(keys().map((key) => open.includes(key))).toEqual([false, false, true, true])
 
-  // Without a logout in between.
+  // Over a session that still stands: it ends only when the login succeeds.
   const held = keys()
+  await followMember()
   await followMember(1)
   expect(keys().map((key) => held.includes(key))).toEqual([false, false, false, true])
 })

@@ -9,6 +9,8 @@ let member: number | undefined
 let former: number | undefined
 let lastOfFormer = 0
 
+/** Every page that a login can lead through. They hold nothing of anybody yet, and a login under way needs them. */
+export const loginPages = /^pages\/users\/(login|register|register_info|wechat_bind_phone)\//
 /** Areas in whose addresses members carry their own ids or phone number: to another they would show the former's. */
 const namesMember = /^pages\/(coachmanage|partner|business|users\/user_(img|bind))\//
 
@@ -19,14 +21,12 @@ const namesMember = /^pages\/(coachmanage|partner|business|users\/user_(img|bind
  */
 export async function followMember(id?: number) {
   if (id === member) return
-  // Over a session that still stands, the page in view is the one that logs in.
-  const loginPage = member && id ? topPage.value : undefined
   if (member) lastOfFormer = livingPages.value.at(-1)?.key ?? 0
   member = id
   if (!id) return
   const lastForeign = former && former !== id ? lastOfFormer : 0
   former = id
-  const isForeign = (page: Page) => page.key <= lastForeign && page !== loginPage
+  const isForeign = (page: Page) => page.key <= lastForeign && !loginPages.test(page.route)
   await inTurn(async () => {
     if (!topPage.value) return
     const stack = navigation.stack

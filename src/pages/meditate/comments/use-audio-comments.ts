@@ -5,6 +5,7 @@ import { meditationApi } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
 import type { ShortVideoComment } from '@/api/ShortVideoApi'
 import { needLogin } from '@/hooks/account/need-login'
+import { hasArrivedIn } from '@/hooks/asking/has-arrived-in'
 import { seenPart } from '@/hooks/asking/seen-part'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { usePagedList, type GrowingList } from '@/hooks/asking/use-paged-list'
@@ -48,19 +49,14 @@ export function useAudioComments(audioId: () => number | undefined) {
     void loadAgain()
   }
 
-  /** A comment that has arrived unheard is among the new ones. */
   async function isStillDue() {
-    const before = list.items
-    await loadAgain()
-    const hasCome = list.items.some(
-      ({ id, user_name, content }) =>
-        user_name === store.userInfo.nickname &&
-        content === comments.text &&
-        !before.some((comment) => comment.id === id),
+    const hasArrived = await hasArrivedIn(
+      list,
+      ({ user_name, content }) => user_name === store.userInfo.nickname && content === comments.text,
+      loadAgain,
     )
-    if (hasCome) comments.text = ''
-    // The same rows, as the list couldn't be asked for, say nothing.
-    return !hasCome && list.items !== before
+    if (hasArrived) comments.text = ''
+    return hasArrived === false
   }
 
   const comments = reactive({

@@ -2,6 +2,7 @@ import { ref, watch } from 'vue'
 import { saysNothing } from '@/api/answers'
 import { momentApi, type MomentComment } from '@/api/MomentApi'
 import { needLogin } from '@/hooks/account/need-login'
+import { hasArrivedIn } from '@/hooks/asking/has-arrived-in'
 import { useBusy } from '@/hooks/asking/use-busy'
 import type { GrowingList } from '@/hooks/asking/use-paged-list'
 import { pages, phone, toast, usePage } from '@/shell'
@@ -36,19 +37,13 @@ export function useComposer(comments: GrowingList<MomentComment>) {
     text.value = ''
   }
 
-  /** A comment that has arrived unheard is among the new ones. */
   async function isStillDue() {
-    const before = comments.items
-    await comments.refresh()
-    const hasCome = comments.items.some(
-      ({ id, uid, content }) =>
-        sameId(uid, viewer()) &&
-        content?.trim() === text.value.trim() &&
-        !before.some((comment) => comment.id === id),
+    const hasArrived = await hasArrivedIn(
+      comments,
+      ({ uid, content }) => sameId(uid, viewer()) && content?.trim() === text.value.trim(),
     )
-    if (hasCome) tellSent()
-    // The same rows, as the list couldn't be asked for, say nothing.
-    return !hasCome && comments.items !== before
+    if (hasArrived) tellSent()
+    return hasArrived === false
   }
 
   async function send() {

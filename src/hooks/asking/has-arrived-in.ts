@@ -1,0 +1,16 @@
+import type { GrowingList } from './use-paged-list'
+
+/**
+ * For `useBusy`, when the answer to something written was lost: asks its list again, and says whether it is among the
+ * rows that are new there. Undefined when the list couldn't be asked.
+ */
+export async function hasArrivedIn<Row extends { id: number }>(
+  list: GrowingList<Row>,
+  isIt: (row: Row) => boolean,
+  refresh = list.refresh,
+) {
+  const before = list.items
+  await refresh()
+  if (list.items === before) return
+  return list.items.some((row) => isIt(row) && !before.some(({ id }) => id === row.id))
+}

@@ -1,6 +1,6 @@
 import { setImmediate as settled } from 'node:timers/promises'
 import { describe, expect, test, vi } from 'vitest'
-import { pages, storage } from '@/shell'
+import { pages, push, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
@@ -57,12 +57,17 @@ describe('the partner home', () => {
     expect(useAppStore().userInfo).toMatchObject(codes)
   })
 
-  test('keeps the partner in a session that is loaded anew', async () => {
+  test('keeps the partner in a session that is loaded anew, or begun anew by the same member', async () => {
     useLine()
     await enterAs('mentor')
     const home = await openHome()
     await vi.waitUntil(() => home.partner)
     await ums.authService.restoreSession()
+    await vi.waitUntil(() => useAppStore().userInfo.enterprise_wechat_link)
+    await push('pages/partner/index/counselorIndex')
+    ums.authService.expire()
+    await settled()
+    await enterAs('mentor')
     await vi.waitUntil(() => useAppStore().userInfo.enterprise_wechat_link)
   })
 

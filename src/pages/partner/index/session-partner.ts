@@ -20,15 +20,15 @@ export function copyToSession(partner: Partner) {
   })
 }
 
-/** Copies each answer, and once more when the user is loaded anew, as just after a start, and comes without it. */
+/** Copies each answer, and once more when the user comes without it, as just after a start or another login. */
 export function keepInSession(answer: () => Partner | undefined) {
   const store = useAppStore()
   watch(answer, (partner) => partner && copyToSession(partner), { flush: 'sync' })
   watch(
-    () => store.userInfo.partner_name,
-    (name) => {
+    () => [store.userInfo.partner_id, store.userInfo.partner_name],
+    ([id, name]) => {
       const partner = answer()
-      if (!name && partner && sameId(partner.id, store.userInfo.partner_id)) copyToSession(partner)
+      if (!name && partner && sameId(partner.id, id)) copyToSession(partner)
     },
   )
 }

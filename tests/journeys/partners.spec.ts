@@ -227,6 +227,28 @@ test('a member follows a mentor’s invitation and applies; the mentor sees it',
   await expect(top(page).getByRole('definition')).toContainText(['13800000001', '林小满', '女', '1993-06-18'])
 })
 
+test('a mentor whose session has ended logs in again before an invitation goes out', async ({
+  page,
+  open,
+}) => {
+  await open('pages/partner/index/index', 'mentor')
+  await sees(page, '导师')
+  await tap(page, '我的团队')
+  await sees(page, '申请中(2)')
+  const calls = /counselor\/list|member\/token/
+  await page.route(calls, (route) => route.fulfill({ status: 401, json: {} }))
+  const refused = page.waitForResponse(/member\/token/)
+  await tap(page, '申请中(2)')
+  await refused
+  await page.unroute(calls)
+
+  await tap(page, '发展下级顾问')
+  await button(page, '保存图片').click()
+  await logIn(page, '13800000006')
+  await sees(page, '扫码申请加入')
+  expect(await saveAndScan(page, '保存图片')).toMatch(/applyShare\?partner_id=2&/)
+})
+
 test('a city partner takes a member on and renames them', async ({ page, open }) => {
   await open('pages/partner/sales/list', 'partner')
   await button(page, '添加成员').click()

@@ -14,10 +14,14 @@ export function linkQuery(pairs: Pairs): string {
   return `?${written.join('&')}`
 }
 
+/** Without a partner, as when the session has ended, there is none: it would bind nobody. */
+const partnerLink = (path: string, partner_id: Id | undefined, more: Pairs) =>
+  partner_id ? `${appConfig.baseUrl}${path}${linkQuery({ partner_id, ...more })}` : ''
+
 /** Binds whoever follows it to the partner. Home reads it: `handlePartnerLink`. */
 export const partnerShareLink = (partner_id: Id | undefined, promoted: Pairs = {}) =>
-  `${appConfig.baseUrl}partnerShare${linkQuery({ partner_id, ...promoted })}`
+  partnerLink('partnerShare', partner_id, promoted)
 
 /** Invites to the partner's team of counsellors. */
 export const invitationLink = (partner_id: Id | undefined, partner_name?: string) =>
-  `${appConfig.baseUrl}applyShare${linkQuery({ partner_id, partner_name })}`
+  partnerLink('applyShare', partner_id, { partner_name })

@@ -1,9 +1,11 @@
 import { reactive, ref } from 'vue'
+import { needLogin } from '@/hooks/account/need-login'
 import { noteFailure } from '@/hooks/asking/failures'
 import { qr } from '@/platform/codes/qr'
 import { localFiles, type LocalFile } from '@/platform/files'
 import { drawPoster } from '@/platform/pictures/poster'
 import { usePage } from '@/shell'
+import { useAppStore } from '@/store'
 import { codeLogo, type CodeView, type Poster } from './poster'
 
 /** The member sees that it is being made for at least this many ms. */
@@ -34,13 +36,16 @@ async function drawWhole(poster: Poster): Promise<LocalFile> {
 /** Makes a page's poster on demand. `layOut` waits for what the poster needs, and gives nothing when that is missing. */
 export function usePoster(layOut: () => Promise<Poster | undefined>) {
   const page = usePage()
+  const store = useAppStore()
   const isMaking = ref(false)
 
   async function draw() {
     try {
       const poster = await layOut()
-      const file = poster && (await drawWhole(poster))
-      if (file) page.onGone(() => localFiles.remove(file.path))
+      // When the session has ended meanwhile, its codes name no partner.
+      if (!poster || !store.userInfo.partner_id) return
+      const file = await drawWhole(poster)
+      page.onGone(() => localFiles.remove(file.path))
       return file
     } catch (error) {
       noteFailure(error)
@@ -49,6 +54,7 @@ export function usePoster(layOut: () => Promise<Poster | undefined>) {
 
   /** Nothing when it couldn't be made whole. Never settles for a member who has left the page. */
   async function make(): Promise<LocalFile | undefined> {
+    if (!needLogin()) return
     isMaking.value = true
     const [file] = await Promise.all([draw(), page.wait(makingTime)])
     isMaking.value = false

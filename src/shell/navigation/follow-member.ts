@@ -11,6 +11,7 @@ let lastOfFormer = 0
 
 /** Every page that a login can lead through. They hold nothing of anybody yet, and a login under way needs them. */
 export const loginPages = /^pages\/users\/(login|register|register_info|wechat_bind_phone)\//
+
 /** Areas in whose addresses members carry their own ids or phone number: to another they would show the former's. */
 const namesMember = /^pages\/(coachmanage|partner|business|users\/user_(img|bind))\//
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { login } from '@/platform/login'
-import { handOver, pages, phone, push, relaunch, storage } from '@/shell'
+import { back, handOver, pages, phone, push, relaunch, storage } from '@/shell'
 import { followForeground } from '@/shell/life'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
@@ -105,5 +105,17 @@ test('lets in who gave up and came back before the answer', async () => {
   await push('/pages/users/login/index')
   letGo()
   await login
+  await vi.waitFor(() => expect(standsAt()).toEqual([home]))
+})
+
+test('leaves a page alone that was opened during the login, and closes on the way back', async () => {
+  const agreement = 'pages/users/user_privacy/index'
+  const letGo = line.holdBack(asksToken)
+  const login = (await openLogin()).byWechat()
+  await push(agreement)
+  letGo()
+  await login
+  expect(standsAt()).toEqual(['pages/users/login/index', agreement])
+  await back()
   await vi.waitFor(() => expect(standsAt()).toEqual([home]))
 })

@@ -18,9 +18,19 @@ export function useRemoval() {
     countsFrom: 'tap',
   })
 
+  let isInDoubt = false
+
+  /** After a lost answer the next try may find the session ended: with the account that it has removed. */
+  const send = (proof: object) =>
+    memberRequest.post('ums/user/destroy', proof).catch((error: ApiError) => {
+      if (isInDoubt && !store.isLogin) return
+      isInDoubt = error.isNetworkError || error.isServerError
+      throw error
+    })
+
   const remove = (proof: object) =>
     once(async () => {
-      await memberRequest.post('ums/user/destroy', proof)
+      await send(proof)
       ums.authService.endSession()
       removal.step = 'success'
       if (!page.alive) toast('注销成功')

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
-import { applicationStates } from '@/api/records/coach-application'
+import { applicationStates, type CoachApplication } from '@/api/records/coach-application'
 import { useConsent } from '@/hooks/account/use-consent'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
@@ -32,6 +32,13 @@ export function useApplicationForm() {
     if (stored) Object.assign(form.value, { avatar: stored.path, avatarUrl: stored.url })
   }
 
+  /** The latest word on the application, once its sending has gone unheard. */
+  let known: CoachApplication | undefined
+  async function lookAgain() {
+    known = await privateCourseApi.applydetail()
+    return true
+  }
+
   const consent = useConsent()
   const [busy, once] = useBusy()
   const submit = () =>
@@ -41,12 +48,12 @@ export function useApplicationForm() {
       if (missing) return toast(`请完善${missing}`)
       if (!(await dialog({ title: '提示', content: '是否提交申请' }))) return
 
-      const isResent = resent.includes(loaded.value?.application?.status)
+      const isResent = resent.includes((known ?? loaded.value?.application)?.status)
       const send = isResent ? privateCourseApi.applyreapply : privateCourseApi.applycreate
       await withLoading('', () => send(bodyOf(form.value)))
       toast('提交成功', { ms: 2000 })
       if (page.alive) await replace('/pages/privatecourse/apply/detailcoach', { org_id: page.query.org_id })
-    })
+    }, lookAgain)
 
   return { loaded, form, pickAvatar, consent, busy, submit }
 }

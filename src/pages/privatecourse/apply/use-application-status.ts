@@ -1,6 +1,7 @@
 import { listOf } from '@/api/answers'
 import { coachApi } from '@/api/CoachApi'
 import { memberApi } from '@/api/MemberApi'
+import { applicationStates } from '@/api/records/coach-application'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { dialog, push, replace, usePage } from '@/shell'
 import { useApplication } from './use-application'
@@ -8,7 +9,13 @@ import { useApplication } from './use-application'
 /** How the member's application stands, and the ways on from there. */
 export function useApplicationStatus() {
   const page = usePage()
+  const loaded = useApplication()
   const [busy, once] = useBusy()
+
+  async function isInReview() {
+    await loaded.run()
+    return !loaded.failed && loaded.value?.application?.status === applicationStates.inReview
+  }
 
   const openForm = () => replace('/pages/privatecourse/apply/createcoach', { org_id: page.query.org_id })
 
@@ -19,7 +26,7 @@ export function useApplicationStatus() {
       if (!(await dialog(question))) return
       await memberApi.withdraw()
       if (page.alive) await openForm()
-    })
+    }, isInReview)
 
   const openWorkbench = () =>
     once(async () => {
@@ -29,5 +36,5 @@ export function useApplicationStatus() {
       else await push('/pages/coachmanage/login/index')
     })
 
-  return { loaded: useApplication(), busy, openForm, withdraw, openWorkbench }
+  return { loaded, busy, openForm, withdraw, openWorkbench }
 }

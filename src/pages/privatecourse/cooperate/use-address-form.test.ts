@@ -3,6 +3,7 @@ import { privateCourseApi } from '@/api/PrivateCourseApi'
 import { place } from '@/platform/place/place'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
+import { loseAnswers } from '../../../../tests/lost-answers'
 import { useStudio } from '../../../../tests/studio'
 import { useAddressForm } from './use-address-form'
 
@@ -27,4 +28,18 @@ test('an address moved to a place whose region is unknown is saved once, without
   const saved = (await privateCourseApi.addresslist()).find(({ id }) => id === 501)
   expect(saved).toMatchObject({ full_address: '杭州市西湖区 云栖(东门)', longitude_latitude: '120.1,30.2' })
   expect(saved?.area_id).toBeUndefined()
+})
+
+test('a new address that has arrived unheard is not added again', async () => {
+  const studio = useStudio()
+  await enterAs('vip')
+  const { loaded, form, save } = await inPage(useAddressForm, 'pages/privatecourse/cooperate/addAddress')
+  await vi.waitUntil(() => loaded.answered)
+  Object.assign(form.value, { name: '苏念', mobile: '138', full_address: '上海市', address: '1号' })
+  const mend = loseAnswers(studio, /address/)
+  await save().catch(() => {})
+  await mend()
+  await save()
+  const saved = (await privateCourseApi.addresslist()).filter(({ mobile }) => mobile === '138')
+  expect(saved).toHaveLength(1)
 })

@@ -42,16 +42,31 @@ export function useAddressForm() {
   }
 
   const [isSaving, saveOnce] = useBusy()
+  let sent: MemberAddress | undefined
+
+  async function finish() {
+    toast('添加成功')
+    await page.wait(500)
+    await backOrHome()
+  }
+
+  /** An address can't be deleted: a new one that has arrived unheard isn't added again. */
+  async function isStillDue() {
+    const isSent = ({ name, mobile, full_address }: MemberAddress) =>
+      name === sent?.name && mobile === sent.mobile && full_address === sent.full_address
+    const hasArrived = !isEditing && listOf(await privateCourseApi.addresslist()).some(isSent)
+    return !hasArrived || finish()
+  }
+
   async function save() {
     const missing = missingIn(form.value)
     if (missing) return toast(missing)
     await saveOnce(async () => {
       const send = isEditing ? privateCourseApi.addressupdate : privateCourseApi.addressadd
-      await send(joinAddress(form.value))
-      toast('添加成功')
-      await page.wait(500)
-      await backOrHome()
-    })
+      sent = joinAddress(form.value)
+      await send(sent)
+      await finish()
+    }, isStillDue)
   }
 
   return { isEditing, loaded, form, isLocating, chooseRegion, isSaving, save }

@@ -4,7 +4,7 @@ import { partnerApi } from '@/api/PartnerApi'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useSavedForm } from '@/hooks/asking/use-saved-form'
-import { dialog, replace, toast, usePage } from '@/shell'
+import { dialog, replace, toast, usePage, withLoading } from '@/shell'
 
 export const joinAgreement = 'CRM_partner_join_agreement'
 
@@ -44,7 +44,10 @@ export function useCounsellorForm() {
     if (changesTeam && !(await dialog(question))) return
 
     const body = { ...fields, partner_id }
-    await (id ? partnerApi.counselorupdate({ ...body, id }) : partnerApi.counselorcreate(body))
+    // Else the answer could find another page on top, and take its place.
+    await withLoading('', () =>
+      id ? partnerApi.counselorupdate({ ...body, id }) : partnerApi.counselorcreate(body),
+    )
     toast('创建成功')
     if (page.alive) await replace('/pages/partner/advisory/result', { isCreate: true })
   }

@@ -249,7 +249,10 @@ test('a mentor whose session has ended logs in again before an invitation goes o
   expect(await saveAndScan(page, '保存图片')).toMatch(/applyShare\?partner_id=2&/)
 })
 
-test('a city partner takes a member on and renames them', async ({ page, open }) => {
+test('a city partner takes a member on, though the answer is lost, and renames them', async ({
+  page,
+  open,
+}) => {
   await open('pages/partner/sales/list', 'partner')
   await button(page, '添加成员').click()
   const popup = page.getByRole('dialog')
@@ -261,7 +264,13 @@ test('a city partner takes a member on and renames them', async ({ page, open })
     await popup.getByText('搜索', { exact: true }).click()
     await expect(popup).toContainText(answer)
   }
+  await page.route('**/sale/create*', async (route) => {
+    await route.fetch()
+    await route.fulfill({ status: 504 })
+  })
   await button(page, '确认').click()
+  await page.getByRole('alertdialog').getByText('我知道了').click()
+  await button(page, '关闭').click()
   await expect(popup).toBeHidden()
 
   await tap(page, '苏念')

@@ -424,7 +424,7 @@ export const visits: Record<string, Visit> = {
   'pages/partner/income/detail': asMentor,
   'pages/partner/income/result': { ...asMentor, query: { days: 3 }, noArrow: true },
   'pages/partner/income/balance-log': asMentor,
-  'pages/partner/income/withdraw-log': asMentor,
+  'pages/partner/income/withdraw-log': { ...asMentor, query: { account_id: 502 } },
   'pages/partner/setting/index': { as: 'partner' },
   'pages/partner/setting/bindbank': { as: 'partner', query: { type: 1 } },
   'pages/partner/setting/bindsign': { as: 'counsellor' },

@@ -77,8 +77,7 @@ export function income(studio: Studio) {
   }
 
   function ownEarnings(partner: Partner, accountId: unknown) {
-    if (accountId && Number(accountId) !== accountIdOf(partner))
-      refuse(400, 'ACCOUNT_NOT_FOUND', '账户不存在')
+    if (Number(accountId) !== accountIdOf(partner)) refuse(400, 'ACCOUNT_NOT_FOUND', '账户不存在')
     return earningsOf(partner)
   }
 

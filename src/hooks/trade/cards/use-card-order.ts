@@ -37,6 +37,7 @@ export function useCardOrder<Before>({ resultAddress, isUnique = false, ...looku
   }
 
   async function celebrate(orderId: Id, ms = 0) {
+    isPaid = true
     result.address = resultAddress(orderId, true)
     toast('购卡成功')
     await page.wait(ms)

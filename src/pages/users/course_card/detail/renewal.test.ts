@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { courseCardApi } from '@/api/CourseCardApi'
 import { back } from '@/shell'
+import { setPageFiles } from '@/shell/navigation/page-loading'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../../tests/in-page'
 import { arrival, payingMember } from '../../../../../tests/paying'
@@ -44,6 +45,33 @@ test('welfare cards pay in the order of their ticks, and the way back leads to n
   await arrival(resultPage)
   expect(paid).toEqual([336])
   expect(await card()).toMatchObject({ balance: 16, contract_info: { period: 2, end_date: '2030-05-06' } })
+})
+
+test('a period that was paid, though WeChat reported a failure, stays ordered once its result was seen', async () => {
+  const paid = payingMember('unconfirmed')
+  const send = vi.spyOn(courseCardApi, 'payinstallments')
+  const ask = vi.spyOn(courseCardApi, 'getSearchDeatil')
+  const renewal = await open()
+  setPageFiles({ [resultPage]: () => import('./result.vue') })
+  await renewal.pay()
+  await vi.waitUntil(() => ask.mock.settledResults[0]?.value?.status === 10)
+  await back()
+  await renewal.pay()
+  await arrival(resultPage)
+  expect([paid, send.mock.calls.length]).toEqual([[480], 1])
+})
+
+test('a period that cost nothing is not ordered again, though its result opened late', async () => {
+  const send = vi.spyOn(courseCardApi, 'payinstallments').mockResolvedValue({ id: 9, actual_total: 0 })
+  const renewal = await open()
+  setPageFiles({})
+  await expect(renewal.pay()).rejects.toThrow()
+  setPageFiles({ [resultPage]: async () => ({ default: { render: () => null } }) })
+  await renewal.handleConfirmPay()
+  await arrival(resultPage)
+  await back()
+  await renewal.pay()
+  expect(send).toHaveBeenCalledOnce()
 })
 
 test('cards that the server only proposes are not charged', async () => {

@@ -33,7 +33,6 @@ export function useRenewal(period: RenewalInfo, card: NonNullable<HeldInstallmen
     formatAddress(parseAddress('pages/users/course_card/detail/result', { orderid, org_id, install }))
   const order = useCardOrder({
     wish: () => `renewal ${period.id}`,
-    kind: 'card',
     where: '课程卡详情',
     findPaid: async (orderId) =>
       isRenewed(certain(await courseCardApi.getSearchDeatil(orderId, org_id))) && resultAddress(orderId),

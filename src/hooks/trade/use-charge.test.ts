@@ -154,6 +154,23 @@ test('what the member had sent all the same leaves the order before it open', as
   expect([entries, onFound.mock.calls]).toEqual([[1, 2], [[2]]])
 })
 
+test('an earlier order that was cancelled says nothing of the latest one', async () => {
+  const isCancelled = vi.fn(() => false)
+  const findPaid = async (id: Id) => (id === 1 && isCancelled() ? null : false)
+  const { charge } = await open({ findPaid })
+  const order = vi.fn(async () => {})
+  const pay = async () => {
+    const onAnswer = () => charge.paymentBegins(order.mock.calls.length)
+    await charge.send({ order, takesAtOnce: false, onAnswer })
+    charge.paymentEnds('unknown')
+  }
+  await pay()
+  await Promise.all([pay(), answerDialog(true)])
+  isCancelled.mockReturnValue(true)
+  await Promise.all([pay(), answerDialog(false)])
+  expect(order).toHaveBeenCalledTimes(2)
+})
+
 test.each([
   [
     'an order',

@@ -48,11 +48,14 @@ export interface PaymentWitness {
   paymentEnds(outcome: 'paid' | 'confirmed' | 'cancelled' | 'unknown' | 'unconfirmed'): void
 }
 
+const codeOf = (error: unknown) => String((error as { code?: unknown }).code)
+
+/** The member hasn't even left for the payment app. */
+export const neverBegan = (error: unknown) => ['not-installed', 'unavailable'].includes(codeOf(error))
+
 /** What a rejected payment came to. One that never began counts as cancelled: it took nothing. */
 export const paymentOutcome = (error: unknown) =>
-  ['cancel', 'not-installed', 'unavailable'].includes(String((error as { code?: unknown }).code))
-    ? 'cancelled'
-    : 'unknown'
+  neverBegan(error) || codeOf(error) === 'cancel' ? 'cancelled' : 'unknown'
 
 /** The studio has refused the order, or never got it, since the session had run out and couldn't be renewed. */
 const tookNothing = (error: unknown) =>
@@ -112,7 +115,10 @@ export function useCharge<Found = never, Before = undefined>(options: ChargeOpti
 
   async function lookUpAll(doubt: Doubt<Before>): Lookup<Found> {
     const found = await lookUp(doubt)
-    return found || !doubt.earlier ? found : lookUpAll(doubt.earlier)
+    if (found || !doubt.earlier) return found
+    const foundEarlier = await lookUpAll(doubt.earlier)
+    // That the earlier order is closed says nothing of this one.
+    return foundEarlier === null ? found : foundEarlier
   }
 
   /** What an earlier try has brought about, or whether another may go out. */

@@ -2,9 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { hallCourseApi, type CouponOffer } from '@/api/HallCourseApi'
 import type { MemberCoupon } from '@/api/records/coupons'
 import { enterAs } from '@/ums/demo'
+import { members } from '../../../../server/account/members'
+import { coupons } from '../../../../server/trade/coupons'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
 import { payingMember } from '../../../../tests/paying'
+import { useStudio } from '../../../../tests/studio'
 import { useCouponPurchase } from './detail/use-coupon-purchase'
 import { useWallet } from './list/use-wallet'
 import { mostToBuy, purchaseNotes, readOffer } from './offers'
@@ -49,6 +52,22 @@ test('three at 9.9 cost 29.7, once, though WeChat reports a failure and the memb
   await purchase.buy()
   expect(paid).toEqual([29.7])
   expect(await hallCourseApi.coupon({ use_limit: 1 }, 1)).toHaveLength(3)
+})
+
+test('who has spent a coupon at once may buy the next without a question', async () => {
+  const studio = useStudio()
+  const { demo } = studio.use(members)
+  await enterAs('coach')
+  const paid = payingMember()
+  const [offer] = await hallCourseApi.getSecuritiesList({ access_channel: 6, status: 1, type: 1 })
+  const open = () => inPage(() => useCouponPurchase(offer!), 'pages/users/coupons/detail/index')
+  await (await open()).buy()
+  const [bought] = await hallCourseApi.coupon({ use_limit: 1 }, 1)
+  const booking = { use: 1, price: 8800, single: 8800, channel: 20 } as const
+  const { means } = studio.use(coupons).payWith(demo.coach, bought!.member_coupon_id, booking)
+  means.take('booked')
+  await (await open()).buy()
+  expect(paid).toHaveLength(2)
 })
 
 test('a refused code is kept, and an empty answer empties the tab', async () => {

@@ -24,8 +24,11 @@ export function useCouponPurchase(offer: CouponOffer) {
     if (page.alive && !(await back(2))) await backOrHome()
   }
 
+  /** With those that are spent: one may be bought and used within minutes. */
   async function heldOfThisKind() {
-    const held = listOf(await hallCourseApi.couponsList({ used: 2, unexpired: true }))
+    const { couponsList } = hallCourseApi
+    const lists = await Promise.all([couponsList({ used: 2, unexpired: true }), couponsList({ used: 3 })])
+    const held = lists.flatMap((list) => listOf(list))
     return held.filter(({ coupon_name }) => coupon_name === offer.name).map((one) => one.member_coupon_id)
   }
   const charge = useCharge({

@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { payment, type AppOrderData } from '@/platform/payment'
-import { back, handOver, onShow, pages } from '@/shell'
+import { back, handOver, onShow, pages, phone } from '@/shell'
 import { followForeground } from '@/shell/life'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
@@ -52,6 +52,14 @@ test('who comes back from a WeChat that never answers goes on all the same', asy
   await vi.advanceTimersByTimeAsync(5000)
   expect([await isPaid, await isBack]).toEqual([false, true])
   expect(charge.paymentEnds.mock.calls).toEqual([['unknown']])
+})
+
+test('without WeChat nobody leaves, and no return is waited for', async () => {
+  phone.wechatInstalled = false
+  onTestFinished(() => void (phone.wechatInstalled = true))
+  const { requestWechatPayment, hasReturned } = await inPage(() => useAppPayment())
+  expect([await requestWechatPayment(order), await hasReturned()]).toEqual([false, false])
+  expect(notices.toast?.text).toBe('支付失败')
 })
 
 test('a page may say in its own words that nothing was paid', async () => {

@@ -5,7 +5,7 @@ import { payment, type AppOrderData } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
 import { hideLoading, onShow, toast } from '@/shell'
 import { toCents } from '@/utils/money'
-import { paymentOutcome, type PaymentWitness } from './use-charge'
+import { neverBegan, paymentOutcome, type PaymentWitness } from './use-charge'
 
 /** Code `cancel`: the member changed their mind. */
 type Failure = Error & { code?: string | number }
@@ -52,7 +52,7 @@ export function useAppPayment({ charge, tellFailure = tellUnpaid }: Options = {}
     } catch (reason) {
       const error = reason as Failure
       charge?.paymentEnds(paymentOutcome(error))
-      if (error.code === 'unavailable') isAppPayment.value = false
+      if (neverBegan(error)) isAppPayment.value = false
       tellFailure(error)
       return false
     } finally {

@@ -17,21 +17,27 @@ interface Purchase {
   isFree: boolean
 }
 
-const recordIds = async () => listOf(await videoMemberApi.geRechargeRecords()).map(({ id }) => id)
-
 /** Orders a recharge, and pays it in the App Store on an iPhone and with WeChat elsewhere. */
 export function useRechargeOrder(onCredited: () => void) {
   const page = usePage()
   const store = useAppStore()
   const isIos = phone.os === 'ios'
+  let wanted: RechargeSpec | undefined
 
   function succeed() {
     toast('充值成功')
     onCredited()
   }
 
+  /** Of the package that is wanted. A record that names none may be of any. */
+  async function recordIds() {
+    const records = listOf(await videoMemberApi.geRechargeRecords())
+    const ofWanted = records.filter(({ recharge_spec: spec }) => !spec || spec.name === wanted?.name)
+    return ofWanted.map(({ id }) => id)
+  }
+
   const charge = useCharge({
-    wish: () => 'video recharge',
+    wish: () => `video recharge ${wanted?.id}`,
     where: '充值记录',
     before: recordIds,
     find: async (before) => (await recordIds()).some((id) => !before.includes(id)),
@@ -62,12 +68,15 @@ export function useRechargeOrder(onCredited: () => void) {
       member_coupon_id: couponId,
     })
 
-  const buy = (purchase: Purchase) =>
-    charge.send({
+  async function buy(purchase: Purchase) {
+    if (charge.busy) return
+    wanted = purchase.spec
+    await charge.send({
       order: () => create(purchase),
       takesAtOnce: purchase.isFree,
       onAnswer: (order) => pay(order, purchase),
     })
+  }
 
   return { buy, isBusy: () => charge.busy }
 }

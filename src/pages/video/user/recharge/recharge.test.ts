@@ -62,6 +62,20 @@ test('a payment that reported failure but went through is not ordered again', as
   expect(orders()).toHaveLength(1)
 })
 
+test('after an unknown outcome another package is ordered, and does not pass for the first', async () => {
+  payInWechat().mockRejectedValueOnce(new Error('lost'))
+  const { start, orders, offers } = await open(plain)
+  await start()
+  offers.index = 1
+  await start()
+  offers.index = 0
+  const again = start()
+  const question = await vi.waitUntil(() => notices.dialogs[0])
+  question.answer(false)
+  await again
+  expect(orders()).toMatchObject([{ recharge_spec_id: 1 }, { recharge_spec_id: 2 }])
+})
+
 test('a coupon worth more than the price pays it all, and is dropped once it is used', async () => {
   const { start, coupons, balance } = await open(plain, 1)
   coupons.chosenId = coupons.list[0]!.member_coupon_id

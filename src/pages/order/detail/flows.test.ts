@@ -44,6 +44,15 @@ test('a sign-in whose answer is lost is found out, not sent again', async () => 
   expect(detail.actions).toEqual(['enter'])
 })
 
+test('without a network, a second tap leaves the booking on the screen', async () => {
+  const [booking] = await bookings()
+  const { detail, verbs } = await open(booking!)
+  line.trouble = () => new TypeError('Failed to fetch')
+  await expect(verbs.cancelPlaces(1)).rejects.toThrow()
+  await verbs.cancelPlaces(1).catch(() => {})
+  expect(detail.booking.value).toMatchObject({ id: booking!.id })
+})
+
 test('a booking that does not come leads back, but only from its own page', async () => {
   const [booking] = await bookings()
   await open(booking!)

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { recordOf } from '@/api/answers'
 import { bookingApi } from '@/api/BookingApi'
 import type { BookingOrder } from '@/api/records/bookings'
 import { enterRoom } from '@/hooks/enter-room'
@@ -28,8 +29,12 @@ export function useActions(booking: () => BookingOrder, reload: () => Promise<Bo
   /** After a lost answer: a second try would give up a second place. */
   async function isAsShown() {
     const before = booking()
-    const now = await reload()
-    return now?.has_order === before.has_order && currentItem(now)?.status === currentItem(before)?.status
+    const { id, hall_id } = before
+    const now = recordOf(await bookingApi.getBookingDetail({ id, hall_id }))
+    const isSame =
+      now?.has_order === before.has_order && currentItem(now)?.status === currentItem(before)?.status
+    if (!isSame) await reload()
+    return isSame
   }
 
   async function sign() {

@@ -1,4 +1,5 @@
-import { pages, storage } from '@/shell'
+import { watch } from 'vue'
+import { onReshow, pages, storage } from '@/shell'
 
 /** "1" the classes of a studio that the member chooses, "2" the small classes held online. */
 export type CourseMode = '1' | '2'
@@ -16,10 +17,13 @@ export const listMode = () => storage.get<CourseMode | ''>('course_mode') ?? ''
 export const courseMode = (plan: Class = {}, list = listMode()) => list || modeOf(plan)
 
 /**
- * Whoever followed a link to a class came from no list, and what was looked at another day says nothing about it:
- * then the class itself decides, for its own page and for those that follow.
+ * Tells the pages that follow a class's own. Whoever followed a link to it came from no list, and what was looked at
+ * before says nothing about it: then the class itself decides.
  */
-export function adoptMode(plan: Class) {
-  const hasList = pages().some(({ route }) => route === 'pages/course/index')
-  if (!hasList) storage.set('course_mode', modeOf(plan))
+export function useClassMode(plan: () => Class | undefined) {
+  const list = pages().at(-2)?.route === 'pages/course/index' ? listMode() : ''
+  const tell = () => plan() && storage.set('course_mode', courseMode(plan(), list))
+  watch(plan, tell)
+  // A class that a link opened above has told its own.
+  onReshow(tell)
 }

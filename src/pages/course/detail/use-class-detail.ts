@@ -8,7 +8,7 @@ import { storage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { toOssUrl } from '@/utils/pictures'
-import { adoptMode } from '../course-mode'
+import { useClassMode } from '../course-mode'
 
 /** A class with its studio, its coach's latest comments and what to know before it. */
 export function useClassDetail(id: string, givenHall?: string) {
@@ -25,12 +25,12 @@ export function useClassDetail(id: string, givenHall?: string) {
     () => knownId(givenHall) ?? (plan.value && (knownId(plan.value.hall_id) ?? knownId(store.hallId))),
   )
 
+  useClassMode(() => plan.value)
   watch(hallId, (known) => known && studio.run(known), { immediate: true })
   watch(
     () => plan.value,
     (found) => {
       if (!found) return
-      adoptMode(found)
       void notes.run(found.class_instruction ?? '')
       void comments.run(found.coach_id)
     },

@@ -33,7 +33,7 @@ export interface Choice {
 /** Keeps how the member wants to pay for the class, and has the server work out the price of it. */
 export function useCheckout() {
   const { plan, account, cards, coupons, welfare, load } = usePaymentMeans()
-  // A shop that is visited on the way stores its own mode.
+  // What is visited on the way stores a mode of its own.
   const list = listMode()
 
   const choice = reactive<Choice>({ isPaywelfare: false, amount: 1 })
@@ -127,6 +127,7 @@ export function useCheckout() {
   const remark = ref('')
   const guide = useLatest(hallCourseApi.getArticleDetail)
   onShow(() => {
+    storage.set('course_mode', list)
     void guide.run()
     remark.value = storage.get('remark') ?? ''
     const chosen = storage.get<Id>('active')

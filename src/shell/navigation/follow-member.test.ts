@@ -42,10 +42,12 @@ test('pages whose addresses name the former member are closed, down to home', as
   await followMember(4)
   await push('pages/course/index')
   await push('pages/coachmanage/order/list/index', { coach_id: 1 })
+  // This one names who invites them.
+  await push('pages/partner/advisory/apply', { partner_id: 2 })
   await followMember()
   await push('pages/users/login/index')
   await followMember(5)
-  expect(routes()).toEqual(['pages/course/index', 'pages/users/login/index'])
+  expect(routes()).toEqual(['pages/course/index', 'pages/partner/advisory/apply', 'pages/users/login/index'])
 
   await relaunch(workbench, { org_id: 1 })
   await followMember()

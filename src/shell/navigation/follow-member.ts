@@ -12,8 +12,11 @@ let lastOfFormer = 0
 /** Every page that a login can lead through. They hold nothing of anybody yet, and a login under way needs them. */
 export const loginPages = /^pages\/users\/(login|register|register_info|wechat_bind_phone)\//
 
-/** Areas in whose addresses members carry their own ids or phone number: to another they would show the former's. */
-const namesMember = /^pages\/(coachmanage|partner|business|users\/user_(img|bind))\//
+/**
+ * Areas in whose addresses members carry their own ids or phone number: to another they would show the former's. An
+ * invitation to become a counsellor names somebody else.
+ */
+const namesMember = /^pages\/(coachmanage|partner(?!\/advisory\/apply$)|business|users\/user_(img|bind))\//
 
 /**
  * The pages follow whoever is logged in; without an id nobody is. What one member has had open is made anew for

@@ -8,8 +8,10 @@ export function sendNatively(url: string, init: RequestInit, onProgress?: (perce
   const { body } = init
   const isAndroidForm = phone.os === 'android' && body instanceof FormData
   const sent = isAndroidForm ? { ...init, body: withNamesInBytes(body) } : init
-  // Nothing tells how far an upload has got: it moves until the system gives it up.
-  const moving = setInterval(() => onProgress?.(0), 10_000)
+  // Nothing tells how far an upload has got. It counts as moving for ten minutes: then an iPhone gives it up, and
+  // Android never would.
+  let steps = 60
+  const moving = setInterval(() => steps-- > 0 && onProgress?.(0), 10_000)
   // Below iOS 17 an address with Chinese in it counts as none.
   return Promise.race([fetch(new URL(url, location.href).href, sent), calledOff]).finally(() =>
     clearInterval(moving),

@@ -16,7 +16,9 @@ export const loginPages = /^pages\/users\/(login|register|register_info|wechat_b
  * Areas in whose addresses members carry their own ids or phone number: to another they would show the former's. An
  * invitation to become a counsellor names somebody else.
  */
-const namesMember = /^pages\/(coachmanage|partner(?!\/advisory\/apply$)|business|users\/user_(img|bind))\//
+const ownAreas = /^pages\/(coachmanage|partner(?!\/advisory\/apply$)|business|users\/user_(img|bind))\//
+/** So does a web page that was given the member's token. */
+const namesMember = ({ route, query }: Page) => ownAreas.test(route) || /[?&]token=/.test(query.url ?? '')
 
 /**
  * The pages follow whoever is logged in; without an id nobody is. What one member has had open is made anew for
@@ -34,7 +36,7 @@ export async function followMember(id?: number) {
   await inTurn(async () => {
     if (!topPage.value) return
     const stack = navigation.stack
-      .filter((page) => !isForeign(page) || !namesMember.test(page.route))
+      .filter((page) => !isForeign(page) || !namesMember(page))
       .map((page) =>
         isForeign(page) ? createPage(page.route, page.query, page.options, page.component) : page,
       )

@@ -5,7 +5,7 @@ import type { Id } from '@/api/types'
 import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
 import { orderOrigin } from '@/hooks/trade/order-origin'
-import { isSettledWithoutPayment, useAppPayment } from '@/hooks/trade/use-app-payment'
+import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { certain, useCharge } from '@/hooks/trade/use-charge'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
@@ -37,11 +37,12 @@ export function useVipPurchase(offer: VipOffer) {
   })
   onReshow(() => store.isLogin && iap.ready && appleiapRestore())
 
-  async function pay(order: CreatedOrder) {
-    const { id, trade_info } = order
+  /** `isFree`: a coupon leaves nothing to pay. The studio needn't say that such an order is settled. */
+  async function pay({ id, success, trade_info }: CreatedOrder, isFree: boolean) {
     if (!page.alive) return
     const openResult = () => result.openAt(resultAddress(id))
-    if (isSettledWithoutPayment(order) && !trade_info?.out_trade_no) return openResult()
+    const canBePaid = trade_info?.app_order_data || trade_info?.out_trade_no
+    if (!canBePaid && (isFree || success)) return openResult()
     if (phone.os === 'ios' && trade_info) {
       const product = { ...trade_info, product_id: offer.bundle.value?.ios_product_id }
       if (!(await compareAppleProduct(product, id))) return
@@ -67,10 +68,11 @@ export function useVipPurchase(offer: VipOffer) {
       payment: { channel: phone.os === 'ios' ? channels.apple : channels.wechat },
       privileges: offer.privileges,
     }
+    const isFree = Number(offer.price) === 0
     await charge.send({
       order: () => memberApi.getVipcreate(body),
-      takesAtOnce: Number(offer.price) === 0,
-      onAnswer: pay,
+      takesAtOnce: isFree,
+      onAnswer: (order) => pay(order, isFree),
     })
   }
 

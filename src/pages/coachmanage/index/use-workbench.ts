@@ -97,6 +97,8 @@ export function useWorkbench() {
 
   const named = knownId(page.query.org_id)
   if (named) chooseOrg(named)
+  // When the page is opened anew, the coach may have picked another.
+  delete page.query.org_id
 
   return reactive({
     coach,

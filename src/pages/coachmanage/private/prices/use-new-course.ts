@@ -38,23 +38,31 @@ export function useNewCourse() {
     Object.assign(form.value, { price: '', onsite_price: '' })
   }
 
+  const asText = () => JSON.stringify([course.value?.id, form.value])
+  let sent = ''
+
+  async function finish() {
+    toast('添加成功')
+    await page.wait(500)
+    await back()
+  }
+
   async function add() {
     const { id, price: platformPrice } = course.value!
     const base = form.value.price || String(platformPrice ?? '')
     if (!base) return toast('平台暂未定价，请先联系客服')
     const prices = pricesOf(form.value, base, pricing.value)
     if (!prices) return toast('请输入正确的价格')
+    sent = asText()
     await coachApi.addcourse({ course_id: id, ...prices }, orgId)
-    toast('添加成功')
-    await page.wait(500)
-    await back()
+    await finish()
   }
 
-  /** A course that was added unheard stands in the list below, and would be refused from now on. */
+  /** A course that was added unheard stands in the list below. Whoever names other prices hears so from the studio. */
   async function isStillMissing() {
+    if (asText() !== sent) return true
     const own = listOf(await coachApi.courselist(orgId, { coach_workbench: 1 }))
-    if (!own.some(({ course_id }) => sameId(course_id, course.value?.id))) return true
-    if (page.alive) await back()
+    return !own.some(({ course_id }) => sameId(course_id, course.value?.id)) || finish()
   }
 
   return reactive({

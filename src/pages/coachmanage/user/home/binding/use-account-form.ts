@@ -28,21 +28,29 @@ export function useAccountForm() {
   })
   void record.run()
 
-  async function submit() {
-    if (!record.answered) return
-    const complaint = complaintAbout(form.value, kind)
-    if (complaint) return toast(complaint)
-    await coachApi.savebank(requestOf(form.value, type), orgId)
+  const asText = () => JSON.stringify(requestOf(form.value, type))
+  let sent = ''
+
+  async function finish() {
     toast('提交成功')
     await page.wait(500)
     await back()
   }
 
-  /** An account that arrived unheard is under review, and every other would be refused meanwhile. */
+  async function submit() {
+    if (!record.answered) return
+    const complaint = complaintAbout(form.value, kind)
+    if (complaint) return toast(complaint)
+    sent = asText()
+    await coachApi.savebank(requestOf(form.value, type), orgId)
+    await finish()
+  }
+
+  /** An account that arrived unheard is under review. Whoever has changed it since hears so from the studio. */
   async function isStillDue() {
+    if (asText() !== sent) return true
     const accounts = listOf(await coachApi.getbank(orgId))
-    if (!isUnderReview(accountOf(accounts, kind))) return true
-    if (page.alive) await back()
+    return !isUnderReview(accountOf(accounts, kind)) || finish()
   }
 
   return reactive({ record, form, fields: fieldsOf(kind), submit: () => once(submit, isStillDue) })

@@ -46,6 +46,20 @@ describe('coach and manager', () => {
     expect(member.heard.map(({ command }) => command)).toEqual(['START_LIVE', 'END_LIVE'])
   })
 
+  test('a refused end is told, and a session that has ended leads to the login', async () => {
+    const lesson = await useClass({ coach: '1' }, { is_activity_course: true })
+    const room = await lesson.open('coach', () => useClassicRoom('coach'))
+    await entered()
+    lesson.line.trouble = () => refusal(403, '', '无权操作')
+    await Promise.all([room.confirmCourseFee(), answer(true)])
+    expect(notices.toast?.text).toBe('无权操作')
+
+    lesson.line.trouble = () => refusal(401)
+    await room.confirmRoomStart()
+    expect(notices.toast?.text).toBe('登录已过期，请重新登录')
+    await vi.waitUntil(() => pages().at(-1)?.route === 'pages/users/login/index')
+  })
+
   test('a mute that the others may not have heard of is no success', async () => {
     const lesson = await useClass({ coach: '1', plain: '3' })
     const room = await lesson.open('coach', () => useClassicRoom('coach'))

@@ -1,6 +1,6 @@
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import type { CourseFee } from '@/api/records/rooms'
-import { noteFailure } from '@/hooks/asking/failures'
+import { tellRefusal } from '@/hooks/asking/failures'
 import { dialog } from '@/shell'
 import type { Visit } from './use-visit'
 
@@ -27,7 +27,7 @@ export async function askToEnd(visit: Visit) {
     const fee = await cloudRoomApi.getCourseFee(visit.coursePlanId, visit.hall_id)
     return !visit.isOver && (await visit.ask({ title: '确认课时费', content: feeText(fee ?? {}) }))
   } catch (error) {
-    noteFailure(error)
+    tellRefusal(error)
     return false
   }
 }

@@ -1,8 +1,10 @@
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import type { GroupConfig, RoomState } from '@/api/records/rooms'
-import { noteFailure } from '@/hooks/asking/failures'
+import { isRefusal } from '@/client/errors'
+import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { toast } from '@/shell'
+import { useAppStore } from '@/store'
 import { createQueue } from '@/utils/queue'
 import { commandOfMute, commandOfStatus, type Mute } from '../protocol/commands'
 import { askToEnd, askToStart } from './class-questions'
@@ -17,8 +19,8 @@ interface Kind {
   movesAtOnce?: boolean
   /** A mute was set or lifted, and the others have been told. */
   onMuted?(): void
-  /** The class can't be ended. The server's words may be none. */
-  onEndRefused?(words: string): void
+  /** The class can't be ended. Left out, the page adds nothing to what the app says of any failed call. */
+  onEndFailed?(error: Error): void
 }
 
 /** What a host does to the whole class. The others are told only of what the server has accepted. */
@@ -26,6 +28,7 @@ export function useHostActions(parts: RoomParts, state: ClassState, kind: Kind) 
   const { visit, im, countDown, roomState } = parts
   const inTurn = createQueue()
   const [, once] = useBusy()
+  const store = useAppStore()
   /** Each switch takes a tap again once the server has answered the last. */
   const onceOf = { muteAudio: useBusy()[1], muteVideo: useBusy()[1] }
 
@@ -33,13 +36,16 @@ export function useHostActions(parts: RoomParts, state: ClassState, kind: Kind) 
    * False when the server refuses. It takes a state only as a whole: each post waits for the one before it, so that
    * it holds that one's change too.
    */
-  const postState = (change: Partial<RoomState> = {}, onRefused?: (words: string) => void) =>
+  const postState = (change: Partial<RoomState> = {}, onFailed?: (error: Error) => void) =>
     inTurn(async () => {
       try {
         await cloudRoomApi.setRoomState({ room_id: visit.roomId, ...kind.wholeState(), ...change })
       } catch (error) {
-        noteFailure(error)
-        onRefused?.((error as Error).message ?? '')
+        // A coach whose session has just ended needs the login, not words about the class.
+        if (onFailed && store.isLogin) {
+          noteFailure(error)
+          onFailed(error as Error)
+        } else tellRefusal(error)
         return false
       }
       Object.assign(roomState, change)
@@ -50,7 +56,7 @@ export function useHostActions(parts: RoomParts, state: ClassState, kind: Kind) 
   async function setStatus(status: 0 | 1) {
     await state.makeSureOfState()
     if (visit.isOver) return
-    if (!(await postState({ status }, status ? tellStartFailed : kind.onEndRefused))) return
+    if (!(await postState({ status }, status ? tellStartFailed : kind.onEndFailed))) return
     void im.sendCustomMessage(commandOfStatus(status))
     countDown.startCountDown(status)
   }
@@ -60,9 +66,10 @@ export function useHostActions(parts: RoomParts, state: ClassState, kind: Kind) 
     if (!(await state.makeSureOfState())) return
     const before = roomState[mute]
     if (kind.movesAtOnce) roomState[mute] = isOn
-    const isAccepted = await postState({ [mute]: isOn }, (words) => {
-      if (kind.movesAtOnce) roomState[mute] = before
-      tellWords(words)
+    const isAccepted = await postState({ [mute]: isOn }, (error) => {
+      // After a lost answer the mute may hold, and the next post would lift it.
+      if (kind.movesAtOnce && isRefusal(error)) roomState[mute] = before
+      tellWords(error)
     })
     if (isAccepted) void announceMute(mute, isOn)
   }
@@ -88,5 +95,5 @@ export function useHostActions(parts: RoomParts, state: ClassState, kind: Kind) 
   }
 }
 
-const tellStartFailed = (words: string) => toast(`开始直播异常${words}`)
-export const tellWords = (words: string) => void (words && toast(words))
+const tellStartFailed = ({ message }: Error) => toast(`开始直播异常${message}`)
+export const tellWords = ({ message }: Error) => void (message && toast(message))

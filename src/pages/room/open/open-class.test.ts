@@ -94,7 +94,7 @@ test('a late comer finds the stages as they are, and follows the coach alone', a
   expect([stages(), roomStore.coursewareVideoState]).toEqual([['member', 'coach'], 'stop'])
 })
 
-test('a mute that the server refuses goes back, and none is posted for a state that is unknown', async () => {
+test('a mute goes back when the server refuses, not when its answer is lost, and waits for a state that is unknown', async () => {
   const lesson = await useClass({ coach: '1', vip: '5' })
   lesson.setConfig({ status: 1, slideIndex: 2 })
   const coach = await lesson.phoneOf('coach')
@@ -108,9 +108,11 @@ test('a mute that the server refuses goes back, and none is posted for a state t
   await setAllMute('muteVideo', true)
   expect([roomStore.roomState.muteVideo, notices.toast?.text, coach.heard]).toEqual([false, '不能设置', []])
 
+  lesson.line.trouble = () => new Error('lost')
+  await setAllMute('muteAudio', true)
   lesson.line.trouble = () => {}
   await setAllMute('muteVideo', true)
-  expect(lesson.config()).toMatchObject({ status: 1, slideIndex: 2, muteVideo: true })
+  expect(lesson.config()).toMatchObject({ status: 1, slideIndex: 2, muteVideo: true, muteAudio: true })
 })
 
 test.each([

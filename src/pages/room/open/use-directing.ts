@@ -13,7 +13,7 @@ export function useDirecting(parts: RoomParts, state: ClassState, store: RoomSto
   const { postState, ...hostActions } = useHostActions(parts, state, {
     wholeState,
     movesAtOnce: true,
-    onEndRefused: tellWords,
+    onEndFailed: tellWords,
   })
 
   function wholeState(): GroupConfig {

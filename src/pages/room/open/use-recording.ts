@@ -1,6 +1,6 @@
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import type { ApiError } from '@/client/errors'
-import { noteFailure } from '@/hooks/asking/failures'
+import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { TRTCVideoStreamTypeSub, type RtcEngine } from '@/platform/live/rtc-engine'
 import { dialog, toast, usePage } from '@/shell'
 import { encoders } from '../common/encoders'
@@ -93,7 +93,7 @@ export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) 
 }
 
 function tellRecordingRefusal(error: unknown) {
-  noteFailure(error)
   const words = refusals[String((error as ApiError).code)]
   if (words) toast(words)
+  else tellRefusal(error)
 }

@@ -54,6 +54,18 @@ test('a free video is left half way by the system’s back, resumed, and watched
   await expect(top(page).locator('section', { hasText: '今天' })).toContainText('晨间流动')
 })
 
+test('a recharge that is refused leaves no notice behind', async ({ page, open }) => {
+  await open('pages/video/user/recharge/index', 'plain')
+  await page.route('**/member/recharge', (route) =>
+    route.fulfill({ status: 400, json: { message: '已停售' } }),
+  )
+  await tap(page, '点数充值')
+  await top(page).locator('[role=tabpanel]:not([inert])').getByText('确认协议并充值').click()
+  await tap(page, '好的')
+  await expect(page.getByText('已停售')).toBeVisible()
+  await expect(top(page).getByText('温馨提示')).toBeHidden()
+})
+
 test('a paid video: too few points, a recharge, the payment, then speed and full screen', async ({
   page,
   open,

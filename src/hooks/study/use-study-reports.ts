@@ -1,7 +1,7 @@
 import { onScopeDispose } from 'vue'
 import type { StudyReport, UploadAnswer } from '@/api/records/studies'
 import type { shortVideoApi } from '@/api/ShortVideoApi'
-import { noteFailure } from '../asking/failures'
+import { noteFailure, tellRefusal } from '../asking/failures'
 import { createReporter } from './reporter'
 import { currentMember, unsentReports } from './unsent-reports'
 import { usePracticeClock } from './use-practice-clock'
@@ -67,7 +67,8 @@ export function useStudyReports({ api, now, standing, onUpload, onDue, onGone }:
       unsentReports.drop(studyKey)
       return outcome
     } catch (error) {
-      noteFailure(error)
+      if (isGone) noteFailure(error)
+      else tellRefusal(error)
       if (isGone && studyKey) unsentReports.add(studyKey, send, error, memberId)
       return 'failed' as const
     }

@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { pages } from '@/shell'
+import { ums } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine } from '../../../../tests/line'
@@ -130,4 +132,12 @@ test('another lesson comes only when the study is left, and counts from nothing 
   await settled()
   expect(sent('study/member/create').map((body) => body.course_node_id)).toEqual([101002, 101001])
   expect(sent('upload').at(-1)).toMatchObject({ time: 2 })
+})
+
+test('once the session has ended, a tap on another lesson leads to the login', async () => {
+  const { player, play } = await open()
+  await play(7)
+  ums.authService.expire()
+  await player.pick(player.lessons.nodes[0]!)
+  await vi.waitFor(() => expect(pages().at(-1)?.route).toBe('pages/users/login/index'))
 })

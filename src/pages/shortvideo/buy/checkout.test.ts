@@ -34,7 +34,8 @@ test.each<[Partial<Checkout>, number, object]>([
   expect(orderOf(checkout, '1234')).toEqual({ course_id: 5, from: 'app', extra: expect.anything(), ...order })
 })
 
-test('only a VIP with a discount on an iPhone buys in the mini program', () => {
-  const cases = [{ isIos: true, vip }, { isIos: true, vip: { status: 1 } }, { vip }]
-  expect(cases.map((one) => buysElsewhere({ ...plain, ...one }))).toEqual([true, false, false])
+test('only a VIP with a discount on an iPhone buys in the mini program, and claims a free offer here', () => {
+  const onIphone = { isIos: true, vip }
+  const cases = [onIphone, { ...onIphone, offerId: '1' }, { isIos: true, vip: { status: 1 } }, { vip }]
+  expect(cases.map((one) => buysElsewhere({ ...plain, ...one }))).toEqual([true, false, false, false])
 })

@@ -27,8 +27,12 @@ export const paysVipPrice = (checkout: Checkout) => isVip(checkout) && !checkout
 
 const hasVipDiscount = (checkout: Checkout) => isVip(checkout) && !!checkout.vip?.discount_ratio
 
-/** Apple knows one price for each course, so an iPhone's VIP buys in the mini program. */
-export const buysElsewhere = (checkout: Checkout) => checkout.isIos && hasVipDiscount(checkout)
+/**
+ * Apple knows one price for each course, so an iPhone's VIP buys in the mini program. The only offer that counts on an
+ * iPhone is a free one: it needs no Apple, and the mini program wouldn't know of it.
+ */
+export const buysElsewhere = (checkout: Checkout) =>
+  checkout.isIos && hasVipDiscount(checkout) && !checkout.offerId
 
 export const paysWithApple = ({ isIos, welfare }: Checkout) => isIos && !welfare
 

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, watch, type Ref } from 'vue'
 import { listOf } from '@/api/answers'
 import { courseCardApi } from '@/api/CourseCardApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
@@ -15,12 +15,11 @@ export const tabs = [
 ]
 
 /** The member's usable cards by kind, of the mode and the studio that the page was opened for. */
-export function useMyCards() {
+export function useMyCards(tab: Ref<number>) {
   const { query } = usePage()
   const mode = query.mode ?? ''
   const hall_id = knownId(query.hall_id)
 
-  const tab = ref(0)
   const cards = usePagedList(async () => {
     const filter = { is_available: true, mode, course_type: tabs[tab.value]!.course_type }
     return listOf(
@@ -40,7 +39,6 @@ export function useMyCards() {
   })
 
   return reactive({
-    tab,
     cards,
     voidCards,
     hasAny: computed(() => Boolean(cards.items.length || voidCards.value?.length)),

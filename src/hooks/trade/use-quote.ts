@@ -2,13 +2,16 @@ import { computed, reactive, ref, watch } from 'vue'
 import { recordOf } from '@/api/answers'
 import type { PriceCalculation } from '@/api/records/orders'
 import type { Amount } from '@/api/types'
+import type { ApiError } from '@/client/errors'
 import { toCents } from '@/utils/money'
+import { tellRefusal } from '../asking/failures'
 import { useLatest } from '../asking/use-latest'
 
 /**
  * The server's price for what is chosen now, asked whenever the question changes. While it is on its way, or when it
- * didn't come, there is none: the price on the button is the price charged. An empty answer is none, nor is one without
- * `field`, where that is named: it holds what is to be paid. Where Apple pays, the total is `applePrice`: no order changes that.
+ * didn't come, there is none: the price on the button is the price charged. A refusal says why. An empty answer is no
+ * price, nor is one without `field`, where that is named: it holds what is to be paid. Where Apple pays, the total is
+ * `applePrice`: no order changes that.
  */
 export function useQuote<Question>(
   question: () => Question | undefined,
@@ -16,8 +19,14 @@ export function useQuote<Question>(
   field?: 'actual_price' | 'actual_total',
   applePrice: () => Amount | null | undefined = () => undefined,
 ) {
-  const latest = useLatest(ask)
   const text = computed(() => JSON.stringify(question()))
+  const latest = useLatest((asked: Question) =>
+    ask(asked).catch((error: ApiError) => {
+      const isUntold = error.isValidation || error.isForbidden
+      if (isUntold && JSON.stringify(asked) === text.value) tellRefusal(error)
+      throw error
+    }),
+  )
   const askedText = ref<string>()
   async function askAgain() {
     askedText.value = text.value

@@ -71,7 +71,7 @@ export const hallCourseApi = {
   courseCard: (query: { course_plan_id: Id }, hallId: Id) =>
     memberRequest.get<UsableCard[]>(inHall(urls.courseCard, hallId), { params: query }),
   accountDetail: (orgId: Id) =>
-    memberRequest.get<{ balance: Amount }>(urls.accountDetail, { params: { org_id: orgId } }),
+    memberRequest.get<{ balance: Amount | null }>(urls.accountDetail, { params: { org_id: orgId } }),
   coupon: (
     body: { use_limit: CouponUseCode | string | null; course_price?: Amount; hall_id?: Id },
     hallId?: Id | null,

@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CoursePlan } from '@/api/records/classes'
-import { formatAddress, handOver, pages, pressBack, storage } from '@/shell'
+import { formatAddress, handOver, pages, phone, pressBack, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
@@ -11,7 +11,7 @@ import { loseAnswers } from '../../../../tests/lost-answers'
 import { arrival, payingMember } from '../../../../tests/paying'
 import { recordsOf, type BookingRecord } from '../../../../tests/records'
 import { useStudio } from '../../../../tests/studio'
-import { bookingRequest } from './checkout'
+import { bookingRequest, needsPayGuide } from './checkout'
 import { useBooking } from './use-booking'
 import { useCheckout } from './use-checkout'
 
@@ -209,13 +209,16 @@ test('an empty answer names no price, and books nothing', async () => {
 })
 
 test('a choice outlives a look at another page, and a coupon is taken over once', async () => {
+  storage.set('course_mode', '1')
   const { checkout } = await openCheckout()
   storage.set('active', 5001)
   storage.set('remark', '左膝有旧伤')
-  await handOver(async () => {})
+  await handOver(async () => storage.set('course_mode', '2'))
   await vi.waitUntil(() => checkout.state?.coupon && checkout.isReady)
   expect(checkout.state).toMatchObject({ payType: 'balance', coupon: { name: '团课立减券' } })
   expect(checkout.quote.price).toMatchObject({ actual_total: '68.00' })
+  // The result leads to the list that the class is from.
+  expect(storage.get('course_mode')).toBe('1')
 
   checkout.choose({ payType: 'wechat' })
   await handOver(async () => {})
@@ -247,4 +250,14 @@ test('a coupon that WeChat refuses is dropped, and the price asked again without
   checkout.choose({ payType: 'wechat', couponId: 5004 })
   await vi.waitUntil(() => checkout.isReady && !checkout.state?.coupon)
   expect(checkout.quote.price).toMatchObject({ actual_total: '88.00' })
+})
+
+test('an iPhone member who has never paid anything in is shown how to', async () => {
+  phone.os = 'ios'
+  onTestFinished(() => void (phone.os = 'android'))
+  vi.spyOn(hallCourseApi, 'accountDetail').mockResolvedValue({ balance: null })
+  const { checkout } = await openCheckout()
+  checkout.choose({ payType: 'wechat', couponId: 5001 })
+  await vi.waitUntil(() => checkout.isReady)
+  expect(needsPayGuide(checkout.state!, checkout.quote.price)).toBe(true)
 })

@@ -48,7 +48,7 @@ export function useCheckout() {
       plan: plan.value,
       cards: held,
       awaitsCards: !cards.value,
-      balance: account.value?.balance,
+      balance: account.answered ? account.value?.balance || 0 : undefined,
       welfare: welfare.value,
       isIos: phone.os === 'ios',
       isStudio: courseMode(plan.value, list) === '1',

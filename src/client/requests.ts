@@ -50,13 +50,13 @@ export function createRequests(
     return answer
   }
 
-  /** The failure as its caller gets it, after people have been told. `from` is the page that was on top. */
+  /** The failure as its caller gets it, after people have been told. `from` is the page that was on top, if any was. */
   function shown(error: HttpError, call: RequestConfig, from?: number) {
     const { disableAutoError, method = 'GET', onlyReads = method === 'GET' } = call
     failureLog.debug('处理错误响应', call.url, error.statusCode)
     const failure = toApiError(error)
     const isSilent = typeof disableAutoError === 'function' ? disableAutoError(failure) : disableAutoError
-    if (!isSilent) present(failure, onlyReads && from === topKey())
+    if (!isSilent) present(failure, onlyReads && (from === undefined || from === topKey()))
     return failure
   }
 

@@ -64,20 +64,22 @@ async function enter(entry: RoomEntry) {
   }
 }
 
-/** Leaves all that the room's page needs. Nothing when the member is kept out, or has gone back meanwhile. */
+/** Leaves all that the room's page needs. Nothing when the member is kept out, or has gone back or out meanwhile. */
 async function getAdmitted(room_id: Id, entry: RoomEntry) {
   const from = pages().at(-1)
-  const hasGoneBack = () => pages().at(-1) !== from
+  const store = useAppStore()
+  const { isLogin } = store
+  const hasLeft = () => pages().at(-1) !== from || store.isLogin !== isLogin
 
   const answer = await askEntry(room_id, entry.wait).catch(tellRefusal)
-  if (!answer?.user_id || hasGoneBack()) return
+  if (!answer?.user_id || hasLeft()) return
 
   const { user_id, user_sig, room_options } = answer
   storage.set('user_id', user_id)
   storage.set('courseInfo', entry.courseInfo)
   if (entry.options) storage.set('room_options', entry.options(room_options ?? undefined))
 
-  if (!(await joinChat({ user_id, user_sig }, hasGoneBack))) return void returnToOwnChat()
+  if (!(await joinChat({ user_id, user_sig }, hasLeft))) return void returnToOwnChat()
   handedOver = { roomId: Number(room_id), userId: user_id, userSig: user_sig }
   return answer
 }

@@ -42,13 +42,29 @@ export function useSignList(query: Query) {
   if (!ums.tokenService.exists()) void push('/pages/users/login/index')
 
   const [, once] = useBusy()
-  const signIn = (entry: ClassToSign) =>
-    once(async () => {
-      const { hall_id, organization_id } = entry.course_detail
-      if (!(await dialog({ title: '确认签到？' }))) return
-      await withLoading('', () => bookingApi.memberSignIn(entry.id, hall_id, organization_id))
-      await replace('/pages/users/sign_result/index')
-    })
+  const showResult = () => replace('/pages/users/sign_result/index')
 
-  return reactive({ found, isLost, load, signIn })
+  async function signIn(entry: ClassToSign) {
+    const { hall_id, organization_id } = entry.course_detail
+    if (!(await dialog({ title: '确认签到？' }))) return
+    await withLoading('', () => bookingApi.memberSignIn(entry.id, hall_id, organization_id))
+    await showResult()
+  }
+
+  /** Who was signed in unheard would be refused from now on. */
+  async function isStillDue(entry: ClassToSign) {
+    const now = await found.run(codeId!)
+    return now && (now.list?.some(({ id, can_sign }) => id === entry.id && can_sign) || showResult())
+  }
+
+  return reactive({
+    found,
+    isLost,
+    load,
+    signIn: (entry: ClassToSign) =>
+      once(
+        () => signIn(entry),
+        () => isStillDue(entry),
+      ),
+  })
 }

@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { needLogin } from '@/hooks/account/need-login'
+import { unavailable } from '@/client/errors'
 import { noteFailure } from '@/hooks/asking/failures'
 import { qr } from '@/platform/codes/qr'
 import { localFiles, type LocalFile } from '@/platform/files'
@@ -52,9 +52,12 @@ export function usePoster(layOut: () => Promise<Poster | undefined>) {
     }
   }
 
-  /** Nothing when it couldn't be made whole. Never settles for a member who has left the page. */
+  /**
+   * Nothing when it couldn't be made whole. Without a session it rejects, which leads to the login. Never settles for a
+   * member who has left the page.
+   */
   async function make(): Promise<LocalFile | undefined> {
-    if (!needLogin()) return
+    if (!store.isLogin) throw unavailable('A poster names its partner')
     isMaking.value = true
     const [file] = await Promise.all([draw(), page.wait(makingTime)])
     isMaking.value = false

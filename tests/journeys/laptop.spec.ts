@@ -32,7 +32,7 @@ test('the panel logs in on the login page, which then leads back to what was ask
   await expect(top(page).getByText('苏念', { exact: true })).toBeVisible()
 })
 
-test('a class is found and opened by keyboard, and Esc closes a notice', async ({ page, open }) => {
+test('a class is found and opened by keyboard', async ({ page, open }) => {
   await open('pages/course/index', 'plain')
   const card = top(page).getByRole('link').filter({ hasText: '已约满' }).first()
   await card.waitFor()
@@ -40,7 +40,9 @@ test('a class is found and opened by keyboard, and Esc closes a notice', async (
   for (let steps = 0; steps < 80 && !(await isReached()); steps++) await page.keyboard.press('Tab')
   await page.keyboard.press('Enter')
   await expect(page).toHaveURL(/course\/detail\/index/)
+})
 
+test('Esc closes a notice with one button', async ({ page, open }) => {
   await open('pages/users/sign/index?id=undefined', 'plain')
   const notice = page.getByRole('alertdialog')
   await notice.waitFor()

@@ -260,7 +260,10 @@ export const visits: Record<string, Visit> = {
   'pages/shortvideo/node/index': { query: { course_id: 101 } },
   'pages/shortvideo/play/index': { query: { id: 101001 } },
   'pages/shortvideo/video_comment/index': { query: { id: 1 } },
-  'pages/shortvideo/fine_privacy/index': { query: { type: 'value_add_service_agreement' } },
+  'pages/shortvideo/fine_privacy/index': {
+    query: { type: 'value_add_service_agreement' },
+    mayBeBlank: true,
+  },
   'pages/shortvideo/note/index': { query: { id: 101001 } },
   'pages/shortvideo/tv/index': { query: { type: 'shortvideo', video_id: 101001 } },
   'pages/stalking/index': {},

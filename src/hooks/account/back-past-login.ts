@@ -35,10 +35,11 @@ export function useLateLogin(busy: Ref<boolean>, { delta }: { delta: number }) {
   )
 
   // A link led on from here, and they logged in above it: nothing is left to do on the way back.
-  let wasCovered = false
-  onHide(() => (wasCovered = true))
+  // A page that was opened over a session which still stands goes on waiting.
+  let wasLeftLoggedOut = false
+  onHide(() => (wasLeftLoggedOut = !store.isLogin))
   onShow(() => {
-    if (wasCovered && store.isLogin && !busy.value) void backPastLogin()
-    wasCovered = false
+    if (wasLeftLoggedOut && store.isLogin && !busy.value) void backPastLogin()
+    wasLeftLoggedOut = false
   })
 }

@@ -23,13 +23,15 @@ export function readMinutes(text: string) {
 export function useGoal() {
   const page = usePage()
   const goal = reactive({ ...firstGoal })
+  /** What the page has filled in by itself. */
+  const filled = { ...firstGoal }
   const [saving, once] = useBusy()
 
   async function load() {
     const stored = (await disciplineApi.getInfo())?.practice_goal
     for (const key of ['duration_of_day', 'times_of_day'] as const) {
       // A late answer doesn't undo what the member has set meanwhile.
-      if (goal[key] === firstGoal[key]) goal[key] = stored?.[key] || firstGoal[key]
+      if (goal[key] === filled[key]) goal[key] = filled[key] = stored?.[key] || firstGoal[key]
     }
   }
   const store = useAppStore()

@@ -30,7 +30,7 @@ test('an address moved to a place whose region is unknown is saved once, without
   expect(saved?.area_id).toBeUndefined()
 })
 
-test('a new address that has arrived unheard is not added again', async () => {
+test('a new address that has arrived unheard is corrected, and not added again', async () => {
   const studio = useStudio()
   await enterAs('vip')
   const { loaded, form, save } = await inPage(useAddressForm, 'pages/privatecourse/cooperate/addAddress')
@@ -39,7 +39,8 @@ test('a new address that has arrived unheard is not added again', async () => {
   const mend = loseAnswers(studio, /address/)
   await save().catch(() => {})
   await mend()
+  form.value.address = '11号'
   await save()
   const saved = (await privateCourseApi.addresslist()).filter(({ mobile }) => mobile === '138')
-  expect(saved).toHaveLength(1)
+  expect(saved).toMatchObject([{ full_address: '上海市 11号' }])
 })

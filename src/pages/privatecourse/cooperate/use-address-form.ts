@@ -50,12 +50,14 @@ export function useAddressForm() {
     await backOrHome()
   }
 
-  /** An address can't be deleted: a new one that has arrived unheard isn't added again. */
+  /** An address can't be deleted: a new one that has arrived unheard is corrected, and not added again. */
   async function isStillDue() {
     const isSent = ({ name, mobile, full_address }: MemberAddress) =>
       name === sent?.name && mobile === sent.mobile && full_address === sent.full_address
-    const hasArrived = !isEditing && listOf(await privateCourseApi.addresslist()).some(isSent)
-    return !hasArrived || finish()
+    const arrived = !isEditing && listOf(await privateCourseApi.addresslist()).find(isSent)
+    if (!arrived) return true
+    await privateCourseApi.addressupdate({ ...joinAddress(form.value), id: arrived.id })
+    await finish()
   }
 
   async function save() {

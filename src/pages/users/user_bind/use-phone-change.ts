@@ -59,6 +59,15 @@ export function usePhoneChange() {
     if (pages().at(-1)?.route === page.route) await returnToSettings()
   }
 
+  /** A number that was bound unheard can't be bound again: its proof is spent. */
+  async function isStillDue() {
+    if (change.isProving) return true
+    await ums.authService.fetchUserInfo()
+    if (useAppStore().userInfo.contact !== mobile.number) return true
+    toast('绑定成功')
+    await returnToSettings()
+  }
+
   const change = reactive({
     mobile,
     code,
@@ -75,7 +84,7 @@ export function usePhoneChange() {
     },
     submit() {
       if (change.problem) return toast(change.problem)
-      return once(change.isProving ? prove : bind)
+      return once(change.isProving ? prove : bind, isStillDue)
     },
   })
   return change

@@ -22,7 +22,8 @@ export function useMemberHome() {
   const isOwn = computed(() => !uid || sameId(uid, viewer()))
 
   const other = useLatest(() => momentApi.getUserDetail({ to_uid: uid, from_uid: viewer() }))
-  if (!isOwn.value) void other.run()
+  // One's own turns into a stranger's when the session ends.
+  watch(isOwn, (own) => own || other.run(), { immediate: true })
 
   const member = computed((): MomentUser | undefined => {
     if (!isOwn.value) return recordOf(other.value)

@@ -12,7 +12,12 @@ export function useRecords() {
   const list: GrowingList<ListedPractice> = usePagedList((page) =>
     shortVideoMemberApi.practiceList({ ...seenPart(list, page), type: 1 }),
   )
-  const [, once] = useBusy()
+  /** One for each record: several may be deleted at once. */
+  const tries = new Map<number, ReturnType<typeof useBusy>[1]>()
+  function once(id: number) {
+    if (!tries.has(id)) tries.set(id, useBusy()[1])
+    return tries.get(id)!
+  }
 
   async function remove({ id }: ListedPractice) {
     await shortVideoMemberApi.delete({ id })
@@ -22,6 +27,11 @@ export function useRecords() {
     if (list.more) void list.refresh()
   }
 
+  async function isListed({ id }: ListedPractice) {
+    await list.refresh()
+    return list.items.some((record) => record.id === id)
+  }
+
   return reactive({
     list,
     /** The day that a record opens; none when the one above is of the same day. */
@@ -29,6 +39,10 @@ export function useRecords() {
       const day = dayOf(list.items[index])
       return day === dayOf(list.items[index - 1]) ? undefined : day
     },
-    remove: (record: ListedPractice) => once(() => remove(record)),
+    remove: (record: ListedPractice) =>
+      once(record.id)(
+        () => remove(record),
+        () => isListed(record),
+      ),
   })
 }

@@ -181,13 +181,14 @@ test('who has found a lost sign-up in the list may send the form for somebody el
   await vi.waitUntil(() => sent('register').length === 3, 3000)
 })
 
-test('a payment in doubt for one registration asks nothing of who pays for another', async () => {
+test('a payment in doubt for one registration asks nothing of who pays for another, and stays in doubt', async () => {
   const wechat = inWechat(settle)
   const { id } = await activityApi.register({ activity_id: 5 })
-  doubts.raise(ownWish('activity 5'), { kind: 'activity', isBegun: true, orderId: 499 })
+  const wish = ownWish('activity 5')
+  doubts.raise(wish, { kind: 'activity', isBegun: true, orderId: 499 })
   const { signUp } = await open(`activity_id=5&user_id=${id}`)
-  void signUp.submitStep()
-  await vi.waitUntil(() => wechat.mock.calls.length)
+  await signUp.submitStep()
+  expect([wechat.mock.calls.length, doubts.about(wish)?.orderId]).toEqual([1, 499])
 })
 
 test('no second sign-in goes out while the flow that knows of the first is on its way', async () => {

@@ -39,8 +39,21 @@ export function useSignUp(state: FlowState) {
 
   /** A form may be for somebody else than the last, whose fee is open: it takes no money itself. */
   const formWish = `sign-up ${state.ids.activity_id}`
+  /**
+   * A page that was opened without a registration finds the fee in doubt under the activity. While that is another
+   * registration's, this one's fee is a wish of its own, and neither is forgotten over the other.
+   */
+  function feeWish() {
+    const shared = `activity ${state.ids.activity_id}`
+    const { registrationId } = state
+    if (!registrationId) return shared
+    const own = `${shared} ${registrationId}`
+    const inDoubt = doubts.about(ownWish(shared))?.orderId ?? registrationId
+    return doubts.about(ownWish(own)) || !sameId(inDoubt, registrationId) ? own : shared
+  }
+
   const charge = useCharge({
-    wish: () => (onlySignsUp(flow.value?.shown) ? formWish : `activity ${state.ids.activity_id}`),
+    wish: () => (onlySignsUp(flow.value?.shown) ? formWish : feeWish()),
     kind: 'activity',
     where: '我的报名',
     before: () => (state.activity?.users ?? []).map(({ id }) => id),
@@ -54,8 +67,6 @@ export function useSignUp(state: FlowState) {
     // The payment in doubt may be of an earlier visit, whose registration this page wasn't opened with.
     async findPaid(earlier) {
       const id = state.registrationId ?? knownId(earlier)
-      // It was another's, and this one's fee can be paid.
-      if (earlier && !sameId(earlier, id)) return null
       const answer = certain(await activityApi.process(state.ids.activity_id, id))
       if (isFeePaid(answer)) return id
       if (!state.registrationId && id && answer.current?.type === 'payment') await goOnWith(id)

@@ -85,6 +85,7 @@ export const memberApi = {
       partner_id: partner.id,
       partner_status: partner.status,
       crm_wechat_link: consultant.value,
+      ...noRights,
       ...platform,
       ...vipMarks(platform),
       authorizable,
@@ -222,6 +223,13 @@ export interface PracticeReport {
   opening_phrase?: string
   closing_phrase?: string
   wishes?: string
+}
+
+/** The platform leaves out a right that has ended. Spread before its answer, this keeps an old one from staying. */
+export const noRights = {
+  vip_effective_date: undefined,
+  shortvideo_follow_course: undefined,
+  shortvideo_meditation_course: undefined,
 }
 
 /** What the user record says of the VIP time, beside its last day. */

@@ -1,5 +1,5 @@
 import { recordOf } from '@/api/answers'
-import { memberApi, vipMarks } from '@/api/MemberApi'
+import { memberApi, noRights, vipMarks } from '@/api/MemberApi'
 import { ums } from '@/ums'
 
 /** After a login, or a visit to the VIP page. The platform's latest word counts, even that a right is gone. */
@@ -8,8 +8,7 @@ export async function refreshRights() {
   if (!detail) return
   ums.authService.setUser({
     is_test_account: undefined,
-    vip_effective_date: undefined,
-    shortvideo_follow_course: undefined,
+    ...noRights,
     ...detail,
     ...vipMarks(detail),
     shortvideo_course: detail.shortvideo_course ?? {},

@@ -9,6 +9,7 @@ import { useSockets } from '../../../../tests/chat'
 import { inPage } from '../../../../tests/in-page'
 import { member, useStudio } from '../../../../tests/studio'
 import { TUIConversationServer } from '../TUICore/server/conversation-server'
+import { TUIGroupServer } from '../TUICore/server/group-server'
 import { openChat } from './open-chat'
 import { conversationNameOf, rowOf } from './TUIConversation/conversation-row'
 import { groupName, useNewChat } from './TUIConversation/use-new-chat'
@@ -71,6 +72,17 @@ test('after a chat that didn’t open, other people get a group of their own', a
     [{ userID: '2' }],
     [{ userID: '3' }],
   ])
+})
+
+test('a group whose end was answered unheard is ended by the next tap', async () => {
+  await logIn()
+  const { group } = (await $TUIKit.createGroup({ name: '晨练', type: 'Public', avatar: '', memberList: [] }))
+    .data
+  useTimStore().setConversation({ conversationID: `GROUP${group.groupID}`, groupProfile: group })
+  const server = new TUIGroupServer()
+  await $TUIKit.dismissGroup(group.groupID)
+  await server.dismissGroup(group.groupID)
+  expect(server.group.value).toBeUndefined()
 })
 
 test('150 members come in two pages, without managers and those who have no role', async () => {

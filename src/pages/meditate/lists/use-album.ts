@@ -20,7 +20,8 @@ export function useAlbum() {
   const [, once] = useBusy()
 
   async function toggleCollect() {
-    const collects = !isCollected.value
+    // A visitor's status may be refused, and the collecting not.
+    const collects = !(store.isLogin ? await isCollected.needed() : isCollected.value)
     await (collects ? mixVideoApi.getCollect(mark) : mixVideoApi.getUnCollect(mark))
     isCollected.value = collects
     toast(collects ? '收藏成功' : '取消收藏成功')

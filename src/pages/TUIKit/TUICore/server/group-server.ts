@@ -1,6 +1,8 @@
 import { shallowRef, watch } from 'vue'
 import { TUIServerBase } from '@/components/chat/server-base'
+import { refusalCodes } from '@/platform/chat/codes'
 import { $TIM, type GroupProfile } from '@/platform/chat/im'
+import type { ServiceError } from '@/platform/service'
 import { createLogger } from '@/utils/log'
 
 const log = createLogger('Chat')
@@ -37,7 +39,10 @@ export class TUIGroupServer extends TUIServerBase {
   }
 
   async dismissGroup(groupID: string) {
-    await this.TUICore.dismissGroup(groupID)
+    await this.TUICore.dismissGroup(groupID).catch((error: ServiceError) => {
+      // It ended by an earlier tap whose answer was lost.
+      if (error.code !== refusalCodes.noGroup) throw error
+    })
     this.group.value = undefined
     if (this.isOpen) this.store.setConversation({})
   }

@@ -42,6 +42,7 @@ test('pages whose addresses name the former member are closed, down to home', as
   await followMember(4)
   await push('pages/course/index')
   await push('pages/coachmanage/order/list/index', { coach_id: 1 })
+  await push('pages/activity/segment/index', { activity_id: 5, user_id: 1 })
   // This one names who invites them.
   await push('pages/partner/advisory/apply', { partner_id: 2 })
   await followMember()

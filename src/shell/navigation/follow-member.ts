@@ -17,8 +17,11 @@ export const loginPages = /^pages\/users\/(login|register|register_info|wechat_b
  * invitation to become a counsellor names somebody else.
  */
 const ownAreas = /^pages\/(coachmanage|partner(?!\/advisory\/apply$)|business|users\/user_(img|bind))\//
-/** So does a web page that was given the member's token. */
-const namesMember = ({ route, query }: Page) => ownAreas.test(route) || /[?&]token=/.test(query.url ?? '')
+/** So do a web page that was given the member's token, and an activity's flow that was opened for a registration. */
+const namesMember = ({ route, query }: Page) =>
+  ownAreas.test(route) ||
+  /[?&]token=/.test(query.url ?? '') ||
+  (route === 'pages/activity/segment/index' && Boolean(query.user_id))
 
 /**
  * The pages follow whoever is logged in; without an id nobody is. What one member has had open is made anew for

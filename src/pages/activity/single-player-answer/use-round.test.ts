@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { activityApi } from '@/api/ActivityApi'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
@@ -71,4 +72,21 @@ test('a refused answer stays chosen', async () => {
   round.choose('B')
   await round.next()
   expect([round.index, round.chosen, notices.toast?.text]).toEqual([0, ['B'], '不行'])
+})
+
+test('an answer whose reply was lost counts, and is not sent again', async () => {
+  vi.advanceTimersByTime(120_000)
+  round.choose('A')
+  line.trouble = async (call) => {
+    if (!isAnswer(call)) return
+    line.trouble = () => {}
+    await activityApi.handle(call.body as Parameters<typeof activityApi.handle>[0])
+    return new TypeError('Failed to fetch')
+  }
+  await round.next()
+  expect(notices.toast?.text).not.toBe('答题完成')
+  await round.next()
+  expect(notices.toast?.text).toBe('答题完成')
+  // By the page, and past it on the way that lost the reply.
+  expect(sent()).toHaveLength(2)
 })

@@ -2,13 +2,14 @@ import { computed, reactive, ref, watch } from 'vue'
 import { activityApi } from '@/api/ActivityApi'
 import { listOf } from '@/api/answers'
 import type { ActivityQuestion } from '@/api/records/activity-quiz'
-import { tellRefusal } from '@/hooks/asking/failures'
+import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useCountdown } from '@/hooks/asking/use-countdown'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { backOrHome, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
-import { knownId } from '@/utils/ids'
+import { quietly } from '@/ums'
+import { knownId, sameId } from '@/utils/ids'
 import { formatTime, wholeSeconds } from '@/utils/time'
 import { isMultipleChoice } from '../quiz/results'
 
@@ -85,8 +86,20 @@ export function useRound() {
       user_id,
       stage_id,
     })
+    await goOn()
+  }
+
+  async function goOn() {
     if (isLast.value) toast('答题完成')
     await moveOn()
+  }
+
+  /** The answer may have arrived though its reply was lost, and once the last round is over a second is refused. */
+  async function isStillDue({ id, round }: ActivityQuestion) {
+    const asked = { activity_id, round, user_id: user_id ?? '' }
+    const score = await quietly(() => activityApi.answerScore(asked)).catch(noteFailure)
+    if (!score?.items?.some(({ question_id, solution }) => sameId(question_id, id) && solution)) return true
+    await goOn()
   }
 
   function next() {
@@ -94,7 +107,10 @@ export function useRound() {
     if (!shown) return
     if (!chosen.value.length) return isUnseen() ? undefined : once(moveOn)
     if (isMultipleChoice(shown) && chosen.value.length === 1) return toast('多选题请选择多个答案')
-    return once(() => send(shown)).catch(tellRefusal)
+    return once(
+      () => send(shown),
+      () => isStillDue(shown),
+    ).catch(tellRefusal)
   }
 
   return reactive({ questions, index, question, isLast, limit, countdown, chosen, choose, busy, next })

@@ -59,9 +59,13 @@ export function useWorkDetail() {
   function vote() {
     if (!stage_id || !needLogin()) return
     return once(async () => {
-      const { remaining } = await competitionApi.workVote({ activity_id, work_id, stage_id })
-      toast(Number(remaining) ? `投票成功！还可以投${remaining}票` : '投票成功')
-      await work.run(true)
+      try {
+        const { remaining } = await competitionApi.workVote({ activity_id, work_id, stage_id })
+        toast(Number(remaining) ? `投票成功！还可以投${remaining}票` : '投票成功')
+      } finally {
+        // A vote whose answer was lost may have counted.
+        await work.run(true)
+      }
     }).catch((error: Error) => tellRefusal(error, error.message || '投票失败，请稍后重试'))
   }
 

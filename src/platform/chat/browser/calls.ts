@@ -12,6 +12,8 @@ type Calls = Omit<ImClient, 'registerPlugin' | 'on' | 'off'>
 /** The client's operations, for whoever is logged in at the moment. */
 export function createCalls(tell: (event: ImEvent, data?: unknown) => void): Calls {
   let stay: { session: Session; outbox: ReturnType<typeof createOutbox> } | undefined
+  /** A group that may have been made unheard: with the same ticket it isn't made twice. */
+  let unheard: { wish: string; ticket: string } | undefined
 
   function current() {
     if (!stay) throw signedOut()
@@ -109,7 +111,11 @@ export function createCalls(tell: (event: ImEvent, data?: unknown) => void): Cal
 
     async createGroup(group) {
       const { session, outbox } = current()
-      return session.ask('createGroup', { ...group, ticket: outbox.newId() })
+      const wish = JSON.stringify(group)
+      if (unheard?.wish !== wish) unheard = { wish, ticket: outbox.newId() }
+      const answer = await session.ask('createGroup', { ...group, ticket: unheard.ticket })
+      unheard = undefined
+      return answer
     },
   }
 }

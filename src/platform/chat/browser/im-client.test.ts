@@ -111,6 +111,19 @@ test('nobody speaks as another member or as the server', async () => {
   expect(await codeOf(createImClient().login({ userID: '3', userSig: 'made up' }))).toBe(70001)
 })
 
+test('a group that was made unheard isn’t made twice, but a later one of the same people is new', async () => {
+  const wish: NewGroup = { name: '晨练', type: 'Public', avatar: '', memberList: [{ userID: '4' }] }
+  wires.isDeaf = true
+  const outcome = codeOf(plain.createGroup(wish))
+  await vi.advanceTimersByTimeAsync(patience)
+  expect(await outcome).toBe('timeout')
+
+  wires.isDeaf = false
+  await vi.advanceTimersByTimeAsync(5000)
+  const made = [await plain.createGroup(wish), await plain.createGroup(wish)]
+  expect(made.map(({ data }) => data.group.groupID)).toEqual(['@TGS#1001', '@TGS#1002'])
+})
+
 test('a group lets in, listens to and obeys only those who have the right', async () => {
   const wish: NewGroup = {
     name: '晨练',

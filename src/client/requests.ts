@@ -56,7 +56,9 @@ export function createRequests(
     failureLog.debug('处理错误响应', call.url, error.statusCode)
     const failure = toApiError(error)
     const isSilent = typeof disableAutoError === 'function' ? disableAutoError(failure) : disableAutoError
-    if (!isSilent) present(failure, onlyReads && (from === undefined || from === topKey()))
+    // What the start asked belongs to the first page, as long as that is alone.
+    const isStillThere = from === undefined ? pages().length === 1 : from === topKey()
+    if (!isSilent) present(failure, onlyReads && isStillThere)
     return failure
   }
 

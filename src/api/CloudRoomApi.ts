@@ -26,8 +26,9 @@ export const cloudRoomApi = {
   endLive: (roomId: Id) => memberRequest.post(urls.setRoomState, { room_id: roomId, status: 0 }),
   /** Takes the whole state: what is left out is lost. */
   setRoomState: (body: GroupConfig & { room_id: Id }) => memberRequest.post(urls.setRoomState, body),
+  /** No `read`, whose failure offers to open the page anew: that would end the class which asks. */
   getCourseFee: (coursePlanId: Id, hallId: Id) =>
-    memberRequest.read<CourseFee | null>(inHall(urls.getCourseFee, hallId), { course_plan_id: coursePlanId }),
+    memberRequest.post<CourseFee | null>(inHall(urls.getCourseFee, hallId), { course_plan_id: coursePlanId }),
   getCoursewareById: (id: Id) =>
     memberRequest.get<Courseware | null>(urls.getCoursewareById, { params: { id } }),
   getRecordingState: ({ room_id }: { room_id: Id }) =>

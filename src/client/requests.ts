@@ -57,7 +57,7 @@ export function createRequests(
     const failure = toApiError(error)
     const isSilent = typeof disableAutoError === 'function' ? disableAutoError(failure) : disableAutoError
     // What the start asked belongs to the first page, as long as that is alone.
-    const isStillThere = from === undefined ? pages().length === 1 : from === topKey()
+    const isStillThere = from === undefined ? pages().length <= 1 : from === topKey()
     if (!isSilent) present(failure, onlyReads && isStillThere)
     return failure
   }

@@ -28,7 +28,7 @@ function enterClass(lesson: CoachActivityClass) {
       ...openClassInfo({ classroom_id: room, course_name: title, coach_name, start, end }),
       is_activity_course: true,
     },
-    options: (given) => ({ welcome: lesson.welcome ?? '', ...given }),
+    options: (given) => ({ ...given, welcome: given?.welcome ?? lesson.welcome ?? '' }),
     wait: 1500,
     loading: loadingText,
   })

@@ -25,6 +25,7 @@ export function useRoomCountDown(visit: Visit, offersTip: () => boolean) {
     startCountDown(status: number) {
       if (visit.isOver) return
       type = status === 0 ? 'start' : 'end'
+      if (type === 'end') countDown.startTipPopup = false
       const { start_at, end_at } = visit.courseInfo
       const seconds = wholeSeconds(Date.now(), (type === 'start' ? start_at : end_at) ?? null) || 0
       if (seconds > 0) countDown.isStart = false

@@ -3,6 +3,7 @@ import { liveRole } from '@/api/records/rooms'
 import { noteFailure } from '@/hooks/asking/failures'
 import type { RoomPass } from '@/hooks/enter-room'
 import { toast, usePage } from '@/shell'
+import { quietly } from '@/ums'
 import { createLogger } from '@/utils/log'
 import { offerRetry } from '../common/class-questions'
 import { getDefaultVideoEncParams } from '../common/encoders'
@@ -82,7 +83,8 @@ export function createRoomService(
 
   async function getCourseware() {
     if (!coursewareId) return
-    const pages = (await cloudRoomApi.getCoursewareById(coursewareId))?.content ?? []
+    // The room itself asks whether to try again.
+    const pages = (await quietly(() => cloudRoomApi.getCoursewareById(coursewareId)))?.content ?? []
     store.coursewareList = pages.map(({ file_url_path, type, cover_path }) => ({
       url: file_url_path,
       type,

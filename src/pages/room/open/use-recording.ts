@@ -3,6 +3,7 @@ import type { ApiError } from '@/client/errors'
 import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { TRTCVideoStreamTypeSub, type RtcEngine } from '@/platform/live/rtc-engine'
 import { dialog, toast, usePage } from '@/shell'
+import { quietly } from '@/ums'
 import { encoders } from '../common/encoders'
 import type { Visit } from '../common/use-visit'
 import type { RoomStore } from './room-store'
@@ -47,8 +48,17 @@ export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) 
 
   function startRecordingPolling() {
     clearRecordingPolling()
-    if (!visit.isOver)
-      clearRecordingPolling = page.after(askEvery, () => getRecordingState().catch(noteFailure))
+    if (!visit.isOver) clearRecordingPolling = page.after(askEvery, poll)
+  }
+
+  /** A lost answer neither interrupts the class nor ends the asking. */
+  async function poll() {
+    try {
+      await quietly(() => getRecordingState())
+    } catch (error) {
+      noteFailure(error)
+      startRecordingPolling()
+    }
   }
 
   function recordVideo() {

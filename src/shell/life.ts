@@ -66,12 +66,13 @@ export async function handOver<T>(run: () => Promise<T>, { waitsOn = false } = {
 export function followForeground(isInFront: boolean) {
   clearTimeout(patienceEnds)
   if (!handedOver.size) void (isInFront ? appear() : disappear())
-  else if (isInFront) patienceEnds = setTimeout(stopWaiting, patience)
+  else if (isInFront) patienceEnds = setTimeout(stopWaiting, patience, [...handedOver])
 }
 
-function stopWaiting() {
+/** Only what was open at the return counts as unanswered: the member may have left again since. */
+function stopWaiting(unanswered: (() => void)[]) {
   // A stand-in's screen lies above the page, where it can still be answered.
-  if (!notices.screens) handedOver.forEach((giveUp) => giveUp())
+  if (!notices.screens) unanswered.forEach((giveUp) => giveUp())
 }
 
 /** Another app follows a link of this one's scheme: the system brings it to the front with the link. */

@@ -50,7 +50,7 @@ export function useVisit() {
     if (visit.isOver) return
     if (!pass) return void putOut()
     visit.userId = pass.userId
-    askForDevices()
+    void askForDevices()
     await chatIsReady()
     return visit.isOver ? undefined : pass
   }
@@ -90,8 +90,9 @@ export function useVisit() {
 }
 
 /** Now, rather than in the middle of the class. Nothing waits for the answers. */
-function askForDevices() {
+async function askForDevices() {
   if (phone.os !== 'android') return
-  void permissions.request('android.permission.RECORD_AUDIO')
-  void permissions.request('android.permission.CAMERA')
+  // One after the other: each has its own explanation.
+  await permissions.request('android.permission.RECORD_AUDIO')
+  await permissions.request('android.permission.CAMERA')
 }

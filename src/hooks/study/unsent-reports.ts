@@ -46,7 +46,7 @@ async function tryOnce([key, { send, memberId }]: [string, Report]) {
   try {
     await quietly(send)
   } catch (error) {
-    if (mayStillArrive(error)) return
+    if (mayPass(error)) return
     noteFailure(error)
   }
   drop(key)

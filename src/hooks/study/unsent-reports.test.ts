@@ -17,3 +17,12 @@ test.each([
   user.mockReturnValue({ uid: 7 })
   expect(await unsentReports.thenAsk(ask)).toBe(who.sent)
 })
+
+test('a report that finds the session ended goes out after the next login', async () => {
+  vi.spyOn(ums.authService, 'user', 'get').mockReturnValue({ uid: 7 })
+  const send = vi.fn(async () => {}).mockRejectedValueOnce(new ApiError(401))
+  unsentReports.add('study', send, new ApiError(0), 7)
+  await unsentReports.thenAsk(async () => {})
+  await unsentReports.thenAsk(async () => {})
+  expect(send).toHaveBeenCalledTimes(2)
+})

@@ -46,7 +46,7 @@ async function tryOnce([key, { send, memberId }]: [string, Report]) {
   try {
     await quietly(send)
   } catch (error) {
-    if (mayPass(error)) return
+    if (mayStillArrive(error)) return
     noteFailure(error)
   }
   drop(key)

@@ -58,11 +58,12 @@ export function usePlayback({ video, newMemberGift, partner_id, player, onEnd }:
     reachPercent: () => watchConfig.value,
   })
 
+  let isGone = false
   const paused = useLatest(() => {
     const giveUpAt = Date.now() + patience
     return askLastPlace(
       () => videoApi.watchPauses({ video_id: video().id }),
-      () => Date.now() < giveUpAt,
+      () => !isGone && Date.now() < giveUpAt,
     )
   })
   watch(() => paused.value, watching.restore, { flush: 'sync' })
@@ -93,7 +94,10 @@ export function usePlayback({ video, newMemberGift, partner_id, player, onEnd }:
       },
     },
   )
-  onUnmounted(() => watching.leave(palyerStatus))
+  onUnmounted(() => {
+    isGone = true
+    watching.leave(palyerStatus)
+  })
 
   return reactive({
     gate,

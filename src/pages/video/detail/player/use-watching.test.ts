@@ -82,6 +82,18 @@ test('who leaves before the paused record has come leaves it as it was', () => {
   expect(sent).toEqual([])
 })
 
+test('who leaves while the record of this very sitting is asked for again still closes it', () => {
+  const { watching, told } = watchVideo()
+  watching.play()
+  watching.awaitRecord(true)
+  watching.play()
+  watching.leave(1)
+  expect(told()).toEqual([
+    [0, 0, 0],
+    [1, 0, 0],
+  ])
+})
+
 test('who leaves without playing reports nothing but a paused record as it was', () => {
   const { watching, told } = watchVideo()
   watching.leave()

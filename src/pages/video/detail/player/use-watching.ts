@@ -34,6 +34,8 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
   /** While the paused record is asked for, a report would begin a new sitting in its place. So it waits. */
   let isRecordComing = false
   let isReportDue = false
+  /** The start of the sitting that was last reported. Another report of it replaces no other. */
+  let reported = ''
 
   const recordWith = (status: WatchStatus): WatchReport => ({
     start_watch_time: startedAt,
@@ -46,7 +48,9 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
 
   function report(status: WatchStatus = watchStatuses.watching, isLast = false) {
     isReportDue = isRecordComing && !isLast
-    if (startedAt && !isReportDue) send(recordWith(status), isLast)
+    if (!startedAt || isReportDue) return
+    reported = startedAt
+    send(recordWith(status), isLast)
   }
 
   function close(status?: WatchStatus) {
@@ -125,7 +129,7 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
     /** The member's choice travels with the last report, where no earlier answer can change it. */
     leave(status?: WatchStatus) {
       // Who goes before the paused record has come finds it there next time.
-      if (isReportDue) forget()
+      if (isReportDue && startedAt !== reported) forget()
       else close(status)
     },
   }

@@ -209,6 +209,14 @@ test('capture and recording end together, whichever is taken away', async () => 
   await cloudRoomApi.recordingStop({ room_id: roomId })
   await recording.getRecordingState()
   expect(lesson.engine.screen).toBe(false)
+
+  const letGo = lesson.line.holdBack(({ path }) => path.endsWith('recording-start'))
+  recording.recordVideo()
+  await vi.waitUntil(() => lesson.line.calls.at(-1)?.path.endsWith('recording-start'))
+  lesson.engine.emit('onError', { code: 'screen', message: 'ended' })
+  letGo()
+  await vi.waitUntil(() => lesson.line.calls.at(-1)?.path.endsWith('recording-stop'))
+  await vi.waitUntil(() => roomStore.recordingState === 'stop')
 })
 
 test.each([

@@ -25,6 +25,8 @@ export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) 
   const page = usePage()
   const room_id = visit.roomId
   let clearRecordingPolling = () => {}
+  /** The screen may be gone again before the server has answered that it records. */
+  let isCaptured = false
 
   const isOwnRunning = () => store.recordingState === 'start' && store.selfRecording
 
@@ -67,10 +69,12 @@ export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) 
   }
 
   async function startRecording() {
+    isCaptured = true
     try {
       await cloudRoomApi.recordingStart({ room_id, media_id: screenMedia })
       Object.assign(store, { recordingState: 'start', selfRecording: true })
-      startRecordingPolling()
+      if (isCaptured) startRecordingPolling()
+      else await stopRecording()
     } catch (error) {
       tellRecordingRefusal(error)
       endCapture()
@@ -90,6 +94,7 @@ export function useRecording(visit: Visit, engine: RtcEngine, store: RoomStore) 
 
   /** The system can take the screen away, and a recording without a picture is none. */
   function onCaptureFailed() {
+    isCaptured = false
     if (!isOwnRunning()) return toast('录屏开启失败')
     toast('录屏已结束')
     void stopRecording()

@@ -31,6 +31,7 @@ export function useCatalogue() {
   const filter = () => {
     const ids = tags_id.value
     if (!ids.length) return {}
+    // System courses have one label at most: the difficulty.
     return { tag: kind === 'stalking' ? ids.join(',') : ids[0] }
   }
 

@@ -71,6 +71,18 @@ describe('the partner home', () => {
     await vi.waitUntil(() => useAppStore().userInfo.enterprise_wechat_link)
   })
 
+  test('keeps a partner without a name once, not without end', async () => {
+    const line = useLine()
+    await enterAs('mentor')
+    const { partner_id: id } = useAppStore().userInfo
+    line.trouble = (call) => (asksPartner(call) ? Response.json({ data: { id } }) : undefined)
+    const setUser = vi.spyOn(ums.authService, 'setUser')
+    const home = await openHome()
+    await vi.waitUntil(() => home.partner)
+    await settled()
+    expect(setUser.mock.calls.length).toBeLessThan(3)
+  })
+
   test('gives way to the mine tab when the partner can’t be had', async () => {
     const line = useLine()
     await enterAs('mentor')

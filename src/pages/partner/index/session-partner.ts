@@ -24,11 +24,8 @@ export function copyToSession(partner: Partner) {
 export function keepInSession(answer: () => Partner | undefined) {
   const store = useAppStore()
   watch(answer, (partner) => partner && copyToSession(partner), { flush: 'sync' })
-  watch(
-    () => [store.userInfo.partner_id, store.userInfo.partner_name],
-    ([id, name]) => {
-      const partner = answer()
-      if (!name && partner && sameId(partner.id, id)) copyToSession(partner)
-    },
-  )
+  watch([() => store.userInfo.partner_id, () => store.userInfo.partner_name], ([id, name]) => {
+    const partner = answer()
+    if (!name && partner && sameId(partner.id, id)) copyToSession(partner)
+  })
 }

@@ -7,8 +7,6 @@ import type { Visit } from './use-visit'
 
 const log = createLogger('RoomChat')
 
-export type RoomChat = ReturnType<typeof useRoomChat>
-
 /** The sheet with the chat of the class, and what is unread there. */
 export function useRoomChat(visit: Visit, im: IMService) {
   const tim = useTimStore()

@@ -6,8 +6,6 @@ import type { Visit } from './use-visit'
 /** So many seconds before its start the coach is asked to begin the class. */
 const tipBefore = 5
 
-export type RoomCountDown = ReturnType<typeof useRoomCountDown>
-
 /** The time until a class begins, and once it runs the time until its end. */
 export function useRoomCountDown(visit: Visit, offersTip: () => boolean) {
   let type: 'start' | 'end' = 'start'

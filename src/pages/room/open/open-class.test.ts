@@ -234,6 +234,9 @@ test.each([
   Object.assign(room.roomStore, { coursewareVideoState: 'play', videoCurrentTime: 10 })
   await nextTick()
   video.events.timeupdate({ currentTime: 10, duration: 120 })
+  // A voice message in the chat pauses it.
+  video.events.pause()
+  expect(video.takesTaps).toBe(true)
 
   player.seek.mockClear()
   await setForeground(false)

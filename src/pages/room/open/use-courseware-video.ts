@@ -18,7 +18,7 @@ export function useCoursewareVideo(room: OpenClass, player: Readonly<Ref<Player 
   const { roomStore: store, handleVideoStateChange } = room
   /** The poster covers the video. */
   const playFirst = ref(true)
-  /** The browser wants a tap of its own member before it plays. */
+  /** It stands still on this phone alone, and waits for a tap. */
   const isBlocked = ref(false)
   /** The player offers another try, and nothing may lie over it. */
   const hasFailed = ref(false)
@@ -62,6 +62,8 @@ export function useCoursewareVideo(room: OpenClass, player: Readonly<Ref<Player 
       else player.value?.pause()
     },
     blocked: () => (isBlocked.value = true),
+    /** A voice message or a call has paused it on this phone alone. */
+    pause: () => (isBlocked.value = isPlaying.value),
     timeupdate({ currentTime, duration }: PlayTime) {
       length = duration || Infinity
       if (store.isDirector && player.value && isPlaying.value) store.videoCurrentTime = currentTime

@@ -38,7 +38,12 @@ export function useFilm(video: () => Playback | null, onCourse?: (course: Follow
       film.isPlaying = false
       video()?.pause()
     },
-    toggle: (): void => (film.isPlaying ? film.pause() : void video()?.play()),
+    toggle(): void {
+      if (film.isPlaying) return film.pause()
+      // A film that is still on its way starts by this once it has come.
+      film.isPlaying = true
+      void video()?.play()
+    },
     playFrom(seconds: number) {
       film.position = seconds
       video()?.seek(seconds)

@@ -85,4 +85,7 @@ test('of three quick taps the second pauses, and the others turn the controls', 
   })
   expect(shown).toEqual([true, true, false])
   expect(video.pause).toHaveBeenCalledOnce()
+  // A film on its way tells of no play. What was tapped last holds when it comes.
+  player.film.toggle()
+  expect(player.film.isPlaying).toBe(true)
 })

@@ -10,5 +10,6 @@ export const socialCodes = {
     given.add(code)
     return code
   },
+  /** It stays valid: a first try may fail. */
   take: (code?: string) => (given.has(code) ? code : undefined),
 }

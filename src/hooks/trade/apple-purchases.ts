@@ -3,7 +3,7 @@ import { appleIap, type AppleTransaction } from '@/platform/apple-iap'
 import { storage } from '@/shell'
 import { quietly } from '@/ums'
 
-export type Confirmation = Awaited<ReturnType<typeof videoMemberApi.completePurchase>>
+type Confirmation = Awaited<ReturnType<typeof videoMemberApi.completePurchase>>
 
 /** For one that Apple still holds open. True when the server has confirmed it. */
 async function catchUp(transaction: AppleTransaction) {

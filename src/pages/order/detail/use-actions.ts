@@ -10,7 +10,7 @@ import { currentItem } from '../booking'
 import type { Action } from './actions'
 
 /** Does what a member can do with a booking. */
-export function useActions(booking: () => BookingOrder, reload: () => Promise<BookingOrder | undefined>) {
+export function useActions(booking: () => BookingOrder, reload: () => Promise<unknown>) {
   const [, once] = useBusy()
   const state = reactive({
     /** The text of the code that a coach scans; undefined until it is asked for. */

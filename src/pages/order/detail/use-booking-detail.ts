@@ -48,9 +48,8 @@ export function useBookingDetail({ id = '', hall_id = '' }) {
     actions: computed(() => (booking.value ? actionsOf(booking.value, chatIsValid.value) : [])),
     /** After a change the old state is no longer true: without an answer nothing is shown. */
     async reload() {
-      const now = await booking.run()
+      await booking.run()
       if (booking.failed) booking.value = undefined
-      return now
     },
   })
 }

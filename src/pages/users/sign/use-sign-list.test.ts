@@ -60,3 +60,19 @@ test('a class signs in once it is confirmed, in the name of its studio and compa
   expect(line.calls.at(-1)).toMatchObject({ query: 'hall_id=1&org_id=1', body: { id: entry.id } })
   expect(pages().at(-1)?.route).toBe('pages/users/sign_result/index')
 })
+
+test.each([
+  ['has left the list is signed in', [], 'pages/users/sign_result/index'],
+  ['can no longer be signed in is not', [{ id: 1, can_sign: false }], 'pages/users/sign/index'],
+])('after a lost answer a class that %s', async (_, list, route) => {
+  await enterAs('plain')
+  const signs = await openSign({ id: '1001' })
+  const entry = { ...(await vi.waitUntil(() => signs.found.value?.list?.[0])), id: 1 }
+  line.trouble = ({ path }) =>
+    path.endsWith('to-sign-list') ? Response.json({ data: { list } }) : new TypeError('Failed to fetch')
+  const signing = signs.signIn(entry)
+  notices.dialogs[0]!.answer(true)
+  await expect(signing).rejects.toThrow()
+  await signs.signIn(entry)
+  expect(pages().at(-1)?.route).toBe(route)
+})

@@ -51,10 +51,11 @@ export function useSignList(query: Query) {
     await showResult()
   }
 
-  /** Who was signed in unheard would be refused from now on. */
+  /** Who was signed in unheard would be refused from now on: their class has left the list. */
   async function isStillDue(entry: ClassToSign) {
-    const now = await found.run(codeId!)
-    return now && (now.list?.some(({ id, can_sign }) => id === entry.id && can_sign) || showResult())
+    const list = (await found.run(codeId!))?.list
+    const now = list?.find(({ id }) => id === entry.id)
+    return now || !list ? now?.can_sign : showResult()
   }
 
   return reactive({

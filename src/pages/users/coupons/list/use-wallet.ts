@@ -57,9 +57,9 @@ export function useWallet() {
   /** A coupon that has come unheard is in the list now, and its code used up. */
   async function isStillDue() {
     const usable = lists[0]!
-    const before = usable.items
+    const { items: before, answer } = usable
     await usable.refresh()
-    const hasCome = usable.items.length > before.length
+    const hasCome = answer !== undefined && usable.items.length > before.length
     if (hasCome) tellRedeemed()
     // The same rows, as the list couldn't be asked for, say nothing.
     return !hasCome && usable.items !== before

@@ -21,7 +21,7 @@ export async function askLastPlace<Answer>(
     try {
       return await unsentReports.thenAsk(() => quietly(question, isQuiet))
     } catch (error) {
-      const needsLogin = (error as ApiError).isUnauthorized
+      const needsLogin = (error as ApiError).isUnauthorized && !useAppStore().isLogin
       if (!needsLogin && !mayPass(error)) throw error
       do await wait(pause)
       while (needsLogin && !useAppStore().isLogin && isWanted())

@@ -233,6 +233,7 @@ test.each([
   ['the network', 0],
   ['a login', 401],
 ])('a stash is asked for until there is %s, and what was practised meanwhile counts', async (_, status) => {
+  useAppStore().changeLoginStatus(false)
   const network = offline(stashed, status)
   const { study } = open({ stash: network.call })
   const resumed = study.resume()

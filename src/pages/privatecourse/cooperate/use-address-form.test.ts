@@ -35,12 +35,15 @@ test('a new address that has arrived unheard is corrected, and not added again',
   await enterAs('vip')
   const { loaded, form, save } = await inPage(useAddressForm, 'pages/privatecourse/cooperate/addAddress')
   await vi.waitUntil(() => loaded.answered)
-  Object.assign(form.value, { name: '苏念', mobile: '138', full_address: '上海市', address: '1号' })
-  const mend = loseAnswers(studio, /address/)
-  await save().catch(() => {})
-  await mend()
-  form.value.address = '11号'
+  Object.assign(form.value, { name: '苏念', mobile: '138', full_address: '上海市' })
+  for (const address of ['1号', '11号']) {
+    form.value.address = address
+    const mend = loseAnswers(studio, /address.(add|update)/)
+    await save().catch(() => {})
+    await mend()
+  }
+  form.value.address = '12号'
   await save()
   const saved = (await privateCourseApi.addresslist()).filter(({ mobile }) => mobile === '138')
-  expect(saved).toMatchObject([{ full_address: '上海市 11号' }])
+  expect(saved).toMatchObject([{ full_address: '上海市 12号' }])
 })

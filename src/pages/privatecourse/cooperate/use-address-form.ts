@@ -44,31 +44,25 @@ export function useAddressForm() {
   const [isSaving, saveOnce] = useBusy()
   let sent: MemberAddress | undefined
 
-  async function finish() {
-    toast('添加成功')
-    await page.wait(500)
-    await backOrHome()
-  }
-
   /** An address can't be deleted: a new one that has arrived unheard is corrected, and not added again. */
-  async function isStillDue() {
+  async function findUnheard() {
     const isSent = ({ name, mobile, full_address }: MemberAddress) =>
       name === sent?.name && mobile === sent.mobile && full_address === sent.full_address
-    const arrived = !isEditing && listOf(await privateCourseApi.addresslist()).find(isSent)
-    if (!arrived) return true
-    await privateCourseApi.addressupdate({ ...joinAddress(form.value), id: arrived.id })
-    await finish()
+    form.value.id ??= listOf(await privateCourseApi.addresslist()).find(isSent)?.id
+    return true
   }
 
   async function save() {
     const missing = missingIn(form.value)
     if (missing) return toast(missing)
     await saveOnce(async () => {
-      const send = isEditing ? privateCourseApi.addressupdate : privateCourseApi.addressadd
+      const send = isEditing || form.value.id ? privateCourseApi.addressupdate : privateCourseApi.addressadd
       sent = joinAddress(form.value)
       await send(sent)
-      await finish()
-    }, isStillDue)
+      toast('添加成功')
+      await page.wait(500)
+      await backOrHome()
+    }, findUnheard)
   }
 
   return { isEditing, loaded, form, isLocating, chooseRegion, isSaving, save }

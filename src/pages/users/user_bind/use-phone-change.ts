@@ -62,7 +62,7 @@ export function usePhoneChange() {
   /** A number that was bound unheard can't be bound again: its proof is spent. */
   async function isStillDue() {
     if (change.isProving) return true
-    await ums.authService.fetchUserInfo()
+    if (!(await ums.authService.fetchUserInfo())) return
     if (useAppStore().userInfo.contact !== mobile.number) return true
     toast('绑定成功')
     await returnToSettings()

@@ -25,7 +25,7 @@ export function usePostToggles(current: () => MomentMessage) {
     const { id, praise, collection } = current()
     const detail = recordOf(await momentApi.getDetail({ id, from_uid: viewer() }))
     if (detail) apply(latestOf(asPost(detail)))
-    return current().praise === praise && current().collection === collection
+    return !current().praise === !praise && !current().collection === !collection
   }
 
   const praise = useMemberTap(async () => {

@@ -18,11 +18,14 @@ test('who has refused the camera for good is told so before filming', async () =
   expect(asked).toEqual(['camera'])
 })
 
-test('who films for the first time reads meanwhile what the camera is for', async () => {
+test('who films for the first time reads what the camera is for, until they are back', async () => {
   phone.os = 'android'
   permissions.use({ stateOf: async () => 'prompt' })
-  const confirm = vi.fn()
-  onTestFinished(permissions.listen({ request() {}, confirm, complete() {} }))
+  const [confirm, complete] = [vi.fn(), vi.fn()]
+  onTestFinished(permissions.listen({ request() {}, confirm, complete }))
   void pick({ kind: 'video', from: 'camera' })
   await vi.waitUntil(() => confirm.mock.calls.length)
+  expect(complete).not.toHaveBeenCalled()
+  dispatchEvent(new Event('focus'))
+  await vi.waitUntil(() => complete.mock.calls.length)
 })

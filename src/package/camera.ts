@@ -40,7 +40,11 @@ export async function pick(options: PickOptions): Promise<LocalFile[]> {
 /** The web view asks for the camera by itself, but only where the system still lets it. */
 async function film(options: PickOptions) {
   if ((await permissions.stateOf(camera)) !== 'denied') {
-    return explained(camera, () => pickInWebView(options))
+    const picked = pickInWebView(options)
+    // Older web views don't tell when nothing was filmed, and the explanation would stay.
+    const isBack = new Promise((done) => addEventListener('focus', done, { once: true }))
+    await explained(camera, () => Promise.race([picked, isBack]))
+    return picked
   }
   const isAllowed = await whileAsking(camera, async () => true).catch(() => false)
   return isAllowed ? pickInWebView(options) : []

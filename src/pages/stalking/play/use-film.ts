@@ -38,16 +38,16 @@ export function useFilm(video: () => Playback | null, onCourse?: (course: Follow
       film.isPlaying = false
       video()?.pause()
     },
-    toggle(): void {
-      if (film.isPlaying) return film.pause()
+    play() {
       // A film that is still on its way starts by this once it has come.
       film.isPlaying = true
       void video()?.play()
     },
+    toggle: (): void => (film.isPlaying ? film.pause() : film.play()),
     playFrom(seconds: number) {
       film.position = seconds
       video()?.seek(seconds)
-      void video()?.play()
+      film.play()
     },
     castToTv(screen: 0 | 1) {
       video()?.exitFullScreen()

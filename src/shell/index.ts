@@ -15,7 +15,7 @@ export {
   switchTab,
 } from './navigation/navigation'
 export { followMember, loginPages } from './navigation/follow-member'
-export { pages } from './navigation/stack'
+export { isOnTop, pages } from './navigation/stack'
 export { latePart } from './page/late-part'
 export { useAhead } from './navigation/page-loading'
 export { actionSheet, dialog, explain, hideLoading, showLoading, toast, withLoading } from './notices'

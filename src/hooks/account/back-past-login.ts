@@ -1,6 +1,6 @@
 import { watch, type Ref } from 'vue'
 import { homeRoute } from '@/config/tab-bar'
-import { back, loginPages, onHide, onShow, pages, push, relaunch, usePage } from '@/shell'
+import { back, isOnTop, loginPages, onHide, onShow, pages, push, relaunch, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 
@@ -27,7 +27,7 @@ export async function leaveLogin({ delta }: { delta: number }) {
 export function useLateLogin(busy: Ref<boolean>, { delta }: { delta: number }) {
   const page = usePage()
   const store = useAppStore()
-  const isWaiting = () => !busy.value && pages().at(-1)?.key === page.key
+  const isWaiting = () => !busy.value && isOnTop(page)
   watch(
     () => store.isLogin,
     (isLogin) => isLogin && isWaiting() && void leaveLogin({ delta }),

@@ -3,7 +3,7 @@ import { shortVideoApi } from '@/api/ShortVideoApi'
 import type { Id } from '@/api/types'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
-import { pages, push, toast, usePage } from '@/shell'
+import { isOnTop, push, toast, usePage } from '@/shell'
 
 /** Classes, which are of lower types, have no page to go back to. */
 export const hasCourse = ({ course_type }: PracticeRecord) => course_type >= 10 && course_type <= 13
@@ -25,7 +25,7 @@ export function useCourseLink() {
   async function openLesson(courseId: Id) {
     const lesson = await reachedLesson(courseId).catch(noteFailure)
     if (!lesson) return toast('加载失败')
-    if (pages().at(-1)?.key === page.key) void push('/pages/shortvideo/node/index', lesson)
+    if (isOnTop(page)) void push('/pages/shortvideo/node/index', lesson)
   }
 
   async function open({ course_type, properties }: PracticeRecord) {

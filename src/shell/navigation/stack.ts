@@ -30,6 +30,9 @@ interface OpenPage {
 /** Bottom first; routes without leading slash. */
 export const pages = (): readonly OpenPage[] => state.stack
 
+/** For an answer that comes late: the member may have gone on to another page meanwhile. */
+export const isOnTop = (page: Pick<Page, 'key'>) => topPage.value?.key === page.key
+
 /** How long a page slides in or out, in ms. */
 export const slideTime = 260
 let slide: ReturnType<typeof setTimeout>

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { appConfig } from '@/config/app'
 import type { WelfareCards } from '@/hooks/trade/cards/use-welfare-cards'
-import { dialog, formatAddress, onShow, pages, push, usePage } from '@/shell'
+import { dialog, formatAddress, isOnTop, onShow, push, usePage } from '@/shell'
 
 /** Tells a member who could have welfare cards where to get them. The provider's page leads back to this one. */
 export function useWelfareInvitation(welfare: WelfareCards) {
@@ -10,7 +10,7 @@ export function useWelfareInvitation(welfare: WelfareCards) {
 
   /** Waits while another page lies above, as the login does when a visitor's card arrives. */
   async function invite() {
-    if (!welfare.isInvited || !appConfig.new_wale || isTold || pages().at(-1)?.key !== page.key) return
+    if (!welfare.isInvited || !appConfig.new_wale || isTold || !isOnTop(page)) return
     isTold = true
     const isInterested = await dialog({
       content: '您满足购卡耗卡条件，可点击下方按钮【去了解】进入活动详情并参与耗卡活动',

@@ -6,7 +6,7 @@ import type { Id } from '@/api/types'
 import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { onShow, pages, push, usePage } from '@/shell'
+import { isOnTop, onShow, push, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId, sameId } from '@/utils/ids'
 import { chooseOrg, currentOrg } from '../current-org'
@@ -42,9 +42,7 @@ export function useWorkbench() {
     return menuOf({ org: org.value, coachId: coach.value?.id, setting: modes?.value?.setting, pendingCount })
   })
 
-  /** A late answer opens nothing over a page that the coach has gone to meanwhile. */
-  const isOnTop = () => pages().at(-1) === page
-  const offerPicker = () => isOnTop() && isLoggedIn() && openPicker()
+  const offerPicker = () => isOnTop(page) && isLoggedIn() && openPicker()
 
   let isDue = true
   /** Nothing loads without a login: after it everything is due. */
@@ -92,7 +90,7 @@ export function useWorkbench() {
     if (!code.id) return tellInvalidCode()
     if (!code.member) return push('/pages/coachmanage/user/sign-in/index', { id: code.id })
     const { id } = await coachApi.qrcodeId(code.id, currentOrg())
-    if (isOnTop()) await push('/pages/coachmanage/course/detail/index', { id, sign_in: true })
+    if (isOnTop(page)) await push('/pages/coachmanage/course/detail/index', { id, sign_in: true })
   }
 
   const named = knownId(page.query.org_id)

@@ -7,7 +7,7 @@ import { ApiError } from '@/client/errors'
 import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useOfferedCourse } from '@/hooks/courses/use-offered-course'
-import { onReshow, pages, replace, toast, usePage } from '@/shell'
+import { isOnTop, onReshow, replace, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { linkedQuery } from '@/utils/codes'
 import { gateOf } from './gate'
@@ -48,7 +48,7 @@ export function useGatedAudio() {
     if (!(await detail.run())) return
     isCurrent.value = true
     // Below the login it would replace that page. It asks again when it is shown.
-    if (pages().at(-1)?.key !== page.key) return
+    if (!isOnTop(page)) return
     needLogin({ once: true })
     if (gate.value === 'vip') await replace('/pages/users/vip/index')
   }

@@ -8,7 +8,7 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import { doubts } from '@/hooks/trade/doubts'
 import { isHeld } from '@/hooks/trade/held-bookings'
 import { screen } from '@/platform/screen'
-import { back, onShow, pages, usePage } from '@/shell'
+import { back, isOnTop, onShow, usePage } from '@/shell'
 import { currentItem } from '../booking'
 import { actionsOf } from './actions'
 
@@ -17,7 +17,7 @@ export function useBookingDetail({ id = '', hall_id = '' }) {
   const page = usePage()
   const booking = useLatest(() =>
     bookingApi.getBookingDetail({ id, hall_id }).then(recordOf, (error) => {
-      if (pages().at(-1)?.key === page.key) void back()
+      if (isOnTop(page)) void back()
       throw error
     }),
   )

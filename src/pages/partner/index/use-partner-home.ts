@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { recordOf } from '@/api/answers'
 import { partnerApi, type Partner } from '@/api/PartnerApi'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { onShow, pages, push, replace, toast, usePage } from '@/shell'
+import { isOnTop, onShow, push, replace, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { rememberRole, roleGroup } from '../roles'
 import { keepInSession } from './session-partner'
@@ -16,7 +16,7 @@ export function usePartnerHome() {
       return await partnerApi.getIndexDetail()
     } catch (error) {
       // Who has gone on meanwhile stays where they are.
-      if (pages().at(-1)?.key === page.key) {
+      if (isOnTop(page)) {
         toast((error as Error).message)
         void replace('/pages/mine/index')
       }

@@ -5,7 +5,7 @@ import { needLogin } from '@/hooks/account/need-login'
 import { hasArrivedIn } from '@/hooks/asking/has-arrived-in'
 import { useBusy } from '@/hooks/asking/use-busy'
 import type { GrowingList } from '@/hooks/asking/use-paged-list'
-import { pages, phone, toast, usePage } from '@/shell'
+import { isOnTop, phone, toast, usePage } from '@/shell'
 import { sameId } from '@/utils/ids'
 import { viewer } from '../viewer'
 
@@ -20,7 +20,7 @@ export function useComposer(comments: GrowingList<MomentComment>) {
     () => phone.keyboardHeight,
     (height, _, onCleanup) => {
       // The keyboard of a page above is none of its business.
-      const isOwn = height > 0 && pages().at(-1)?.key === page.key
+      const isOwn = height > 0 && isOnTop(page)
       onCleanup(page.after(300, () => (isOpen.value = isOwn)))
     },
   )

@@ -1,7 +1,7 @@
 import { momentApi, type MomentUser } from '@/api/MomentApi'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { shareCard } from '@/hooks/outside/share-card'
-import { actionSheet, dialog, pages, switchTab, toast, usePage } from '@/shell'
+import { actionSheet, dialog, isOnTop, switchTab, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { useMemberTap } from '../use-member-tap'
 
@@ -22,8 +22,6 @@ export const useFollow = (current: () => MomentUser, reload: () => Promise<unkno
 export function useMemberSheet() {
   const page = usePage()
   const store = useAppStore()
-  /** What the member has opened since must stay. */
-  const isOnTop = () => pages().at(-1)?.key === page.key
 
   async function shield({ id, uid }: MomentUser) {
     try {
@@ -34,7 +32,7 @@ export function useMemberSheet() {
     }
     toast('屏蔽成功')
     store.shieldingChange()
-    if (isOnTop()) await switchTab('/pages/yoga_thing/index')
+    if (isOnTop(page)) await switchTab('/pages/yoga_thing/index')
     return true
   }
 
@@ -45,6 +43,6 @@ export function useMemberSheet() {
     const chosen = await actionSheet({ items: ['屏蔽此人', '推荐给朋友'] })
     if (chosen === null) return
     const hasWorked = await (chosen ? recommend(member) : shield(member))
-    if (!hasWorked && isOnTop()) await open(member)
+    if (!hasWorked && isOnTop(page)) await open(member)
   }
 }

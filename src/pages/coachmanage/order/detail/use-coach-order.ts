@@ -4,7 +4,7 @@ import { orderStatus } from '@/api/records/workbench'
 import { needLogin } from '@/hooks/account/need-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { back, dialog, onShow, pages, toast, usePage } from '@/shell'
+import { back, dialog, isOnTop, onShow, toast, usePage } from '@/shell'
 import { currentOrg } from '../../current-org'
 import { awaitsAnswer } from '../order'
 
@@ -19,7 +19,7 @@ export function useCoachOrder() {
 
   async function load() {
     await detail.run()
-    if (detail.failed && pages().at(-1) === page && needLogin({ once: true })) await back()
+    if (detail.failed && isOnTop(page) && needLogin({ once: true })) await back()
   }
   // Again after a login that it lacked.
   onShow(() => void (detail.value || load()))

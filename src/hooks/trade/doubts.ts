@@ -48,9 +48,9 @@ export const doubts = {
   put: (wish: string, doubt?: Doubt) => storage.set(key, { ...fresh(), [wish]: doubt }),
   /** For whatever shows an order as done or paid: the next is another wish. */
   settle(kind: OrderKind, orderId: Id) {
-    const isSettled = (doubt: Doubt) => doubt.kind === kind && sameId(doubt.orderId, orderId)
-    const open = Object.entries(fresh()).filter(([, doubt]) => !isSettled(doubt))
-    storage.set(key, Object.fromEntries(open))
+    // Each row of a list says so, and there is seldom a doubt: only then is anything written.
+    for (const [wish, doubt] of Object.entries(fresh()))
+      if (doubt.kind === kind && sameId(doubt.orderId, orderId)) doubts.put(wish)
   },
   /** The order may still appear, though a look hasn't found it. */
   isUnsettled: (doubt: Doubt) => !doubt.isCancelled && age(doubt) < settling,

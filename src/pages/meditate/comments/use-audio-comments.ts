@@ -5,7 +5,7 @@ import { meditationApi } from '@/api/MeditationApi'
 import { mixVideoApi } from '@/api/MixVideoApi'
 import type { ShortVideoComment } from '@/api/ShortVideoApi'
 import { needLogin } from '@/hooks/account/need-login'
-import { hasArrivedIn } from '@/hooks/asking/has-arrived-in'
+import { isMissingIn } from '@/hooks/asking/is-missing-in'
 import { seenPart } from '@/hooks/asking/seen-part'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { usePagedList, type GrowingList } from '@/hooks/asking/use-paged-list'
@@ -49,15 +49,13 @@ export function useAudioComments(audioId: () => number | undefined) {
     void loadAgain()
   }
 
-  async function isStillDue() {
-    const hasArrived = await hasArrivedIn(
+  const isStillDue = () =>
+    isMissingIn(
       list,
       ({ user_name, content }) => user_name === store.userInfo.nickname && content === comments.text,
+      () => (comments.text = ''),
       loadAgain,
     )
-    if (hasArrived) comments.text = ''
-    return hasArrived === false
-  }
 
   const comments = reactive({
     list,

@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { saysNothing } from '@/api/answers'
 import { momentApi, type MomentComment } from '@/api/MomentApi'
 import { needLogin } from '@/hooks/account/need-login'
-import { hasArrivedIn } from '@/hooks/asking/has-arrived-in'
+import { isMissingIn } from '@/hooks/asking/is-missing-in'
 import { useBusy } from '@/hooks/asking/use-busy'
 import type { GrowingList } from '@/hooks/asking/use-paged-list'
 import { isOnTop, phone, toast, usePage } from '@/shell'
@@ -37,14 +37,12 @@ export function useComposer(comments: GrowingList<MomentComment>) {
     text.value = ''
   }
 
-  async function isStillDue() {
-    const hasArrived = await hasArrivedIn(
+  const isStillDue = () =>
+    isMissingIn(
       comments,
       ({ uid, content }) => sameId(uid, viewer()) && content?.trim() === text.value.trim(),
+      tellSent,
     )
-    if (hasArrived) tellSent()
-    return hasArrived === false
-  }
 
   async function send() {
     if (text.value && needLogin()) await once(create, isStillDue)

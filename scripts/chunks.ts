@@ -41,7 +41,6 @@ const together = {
   classPayment: [
     'components/trade/ClassPayWays.vue',
     'components/trade/PayBar.vue',
-    'hooks/trade/held-bookings.ts',
     'hooks/trade/welfare-places.ts',
   ],
   payment: [

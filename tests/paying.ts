@@ -2,6 +2,7 @@ import { vi } from 'vitest'
 import { payment } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
 import { handOver, pages } from '@/shell'
+import { notices } from '@/shell/notices'
 import { memberRequest } from '@/ums'
 
 /**
@@ -20,6 +21,14 @@ export function payingMember(outcome: 'pays' | 'cancels' | 'unconfirmed' = 'pays
     }),
   )
   return paid
+}
+
+/** Taps again when nobody knows what became of an order: the member is asked, and would rather not send another. */
+export async function tapInDoubt(tap: () => unknown, { sendsAgain = false } = {}) {
+  const again = tap()
+  const question = await vi.waitUntil(() => notices.dialogs[0])
+  question.answer(sendsAgain ? false : undefined)
+  await again
 }
 
 /** The page on top, once it is that one. */

@@ -29,7 +29,7 @@ interface Dialog {
   confirmColor?: string
   /** Says why something can't be done. */
   isReason?: boolean
-  answer: (confirmed: boolean) => void
+  answer: (confirmed?: boolean) => void
 }
 
 interface Sheet {
@@ -75,7 +75,10 @@ export async function withLoading<T>(text: string, run: () => Promise<T>, { mask
 
 let lastKey = 0
 
-/** True when confirmed. Dialogs queue; a tap beside one does nothing, and the phone's back closes it unconfirmed. */
+/**
+ * True when confirmed, false by its other button. Dialogs queue; a tap beside one does nothing, and the phone's back
+ * closes it without an answer.
+ */
 export function dialog(options: {
   title?: string
   content?: string
@@ -83,12 +86,12 @@ export function dialog(options: {
   cancel?: string | false
   confirmColor?: string
   isReason?: boolean
-}): Promise<boolean> {
+}): Promise<boolean | undefined> {
   return new Promise((answer) => {
     const key = ++lastKey
     const forgetBack = answerBackFirst(() => {
       const shown = notices.dialogs[0]
-      shown?.answer(false)
+      shown?.answer()
       return shown !== undefined
     })
     notices.dialogs.push({

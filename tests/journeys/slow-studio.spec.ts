@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, fill, pay, paymentSheet, tap, test, top } from './journey'
+import { button, expect, fill, pay, paymentSheet, sees, tap, test, top } from './journey'
 import { classWith, inDays } from './past-the-app'
 
 interface Shop {
@@ -157,14 +157,13 @@ for (const [name, shop] of Object.entries(shops)) {
       await expect(paymentSheet(page)).toBeHidden()
     }
 
-    // The member comes back, reads that nobody knows yet, and would rather look first.
-    const question = page.getByRole('alertdialog', { name: '上次提交的结果未知' })
+    // The member comes back, reads that nobody knows yet, and looks first.
     await visit(page, shop)
     await submit(page, shop)
-    await question.getByRole('button', { name: '取消' }).click()
-    await late.finish()
-    await submit(page, shop)
-    await expect(page.getByText('上次提交已成功，未重复扣款')).toBeVisible()
+    const question = page.getByRole('alertdialog', { name: '上次提交的结果未知' })
+    const list = (await question.textContent())!.match(/“(.+)”/)![1]!
+    await question.getByRole('button', { name: '去确认' }).click()
+    await sees(page, list)
     expect(late.count()).toBe(1)
   })
 }

@@ -56,11 +56,5 @@ const cache = {
   },
 }
 
-/** Rejects while Apple has taken money that the server doesn't know of. */
-async function confirmAll() {
-  for (const transaction of cache.all()) await confirm(transaction)
-  if (cache.all().length) throw new Error('A purchase is still unconfirmed')
-}
-
 /** What Apple has been paid for, on its way to the server. */
-export const applePurchases = { cache, confirm, confirmAll, catchUp }
+export const applePurchases = { cache, confirm, catchUp }

@@ -1,38 +1,18 @@
 import { reactive } from 'vue'
-import { recordOf } from '@/api/answers'
 import type { Id } from '@/api/types'
-import { isRefusal, type ApiError, type AuthError } from '@/client/errors'
-import { dialog, onBackPress, toast, usePage, withLoading } from '@/shell'
+import { isRefusal, type AuthError } from '@/client/errors'
+import { dialog, onBackPress, push, toast, withLoading } from '@/shell'
 import { quietly } from '@/ums'
-import { noteFailure } from '../asking/failures'
 import { useBusy } from '../asking/use-busy'
-import { applePurchases } from './apple-purchases'
 import { doubts, ownWish, type Doubt, type OrderKind } from './doubts'
 
-/**
- * What an earlier try has brought about: false or undefined when nothing is found of it, null when it is closed (turned
- * down, or its money given back), so that another order may go out at once.
- */
-type Lookup<Found> = Promise<Found | false | undefined | null>
-
-export interface ChargeOptions<Found, Before> {
-  /** Names what the member wants, the same on every visit: "booking 7". */
+interface ChargeOptions {
+  /** Names what the member wants, the same on every visit: "booking 7". Too broad a name costs only a question. */
   wish: () => string
-  /** For orders that another page shows as done or paid: it ends the doubt by `doubts.settle`. */
+  /** The list in which the member can check. */
+  where: { title: string; address: string }
+  /** For an order whose next page hears from the studio whether it is paid: only `doubts.settle` ends the doubt. */
   kind?: OrderKind
-  /** The list in which the member can check, by its title. */
-  where: string
-  /** Looks in the member's own list for what an earlier try has brought about. */
-  find?: (before: Before) => Lookup<Found>
-  /** The ids or the balance before the order, by which `find` tells a new entry from an old one. Plain JSON. */
-  before?: () => Before | Promise<Before>
-  /**
-   * Asks whether an order whose payment reported failure was paid after all; '' stands for one without a number.
-   * Without it `find` is asked.
-   */
-  findPaid?: (orderId: Id) => Lookup<Found>
-  /** An earlier try went through: opens its result. */
-  onFound?: (found: Found) => unknown
   /** What the member reads while the order is under way. */
   waiting?: string
 }
@@ -61,170 +41,85 @@ export const paymentOutcome = (error: unknown) =>
 const tookNothing = (error: unknown) =>
   isRefusal(error) || Boolean((error as Partial<AuthError>).isTokenExpired)
 
-/** For `find` and `findPaid`: an empty answer doesn't say that an order is unpaid, so it counts as a failure. */
-export function certain<Answer>(answer: Answer) {
-  if (!recordOf(answer)) throw new Error('The server says nothing of this order')
-  return answer
+interface Steps<Answer> {
+  /** Sends the request. It may throw at an answer that says nothing: that outcome is unknown, too. */
+  order: () => Promise<Answer>
+  /** False for an order that takes nothing until WeChat or Apple is paid: losing its answer does no harm. */
+  takesAtOnce?: boolean
+  /** Pays, and leads on. The charge is busy until it has ended. */
+  onAnswer?: (answer: Answer) => unknown
 }
 
 /**
- * One wish, one charge, though the server takes every order that it is sent. After a lost answer, a 5xx or a payment
- * that reported failure, the next order goes out only once the last is known to have taken nothing: by a look at
- * what the member holds, some minutes later, or on the member's word. While an order is under way nobody can go
- * back, since whoever left would never hear what became of it.
+ * The server takes every order that it is sent, and a lost answer means "unknown", not "failed". So, when nobody
+ * knows what became of an order, the next tap for the same thing asks the member first, for an hour.
  *
- *     const charge = useCharge({ wish: () => `course ${id}`, where: '我的课程', find: isOwned, onFound: openCourse })
+ *     const charge = useCharge({ wish: () => `coupon ${id}`, where: { title: '我的优惠券', address: '/pages/…' } })
  *     const { requestWechatPayment } = useAppPayment({ charge })
  *     const buy = () => charge.send({
- *       order: () => courseApi.create(body),
- *       takesAtOnce: usesWelfareCard,
+ *       order: () => couponApi.create(body),
+ *       takesAtOnce: total === 0,
  *       onAnswer: (order) => requestWechatPayment(order.trade_info?.app_order_data, order.id),
  *     })
  */
-export function useCharge<Found = never, Before = undefined>(options: ChargeOptions<Found, Before>) {
-  const { kind, where, find, findPaid, onFound, waiting = '加载中...' } = options
-  const page = usePage()
+export function useCharge({ wish, where, kind, waiting = '加载中...' }: ChargeOptions) {
   const [busy, once] = useBusy()
-  const unknownOutcome = `提交结果未知，请先到“${where}”确认`
+  const unknownOutcome = `提交结果未知，请先到“${where.title}”确认`
   /** Of the order that is under way. */
-  let wish = ''
-  let before: Before | undefined
+  let name = ''
   /** What an earlier try has left open. It is put back when this order takes nothing. */
-  let earlier: Doubt<Before> | undefined
+  let earlier: Doubt | undefined
 
-  let isUnderWay = false
-  onBackPress(() => isUnderWay)
+  // Whoever left while it is sent would never hear what became of it.
+  let isSending = false
+  onBackPress(() => isSending)
 
-  /** Rejects when nobody can tell. */
-  async function lookUp(doubt: Doubt<Before>): Lookup<Found> {
-    if (!doubt.isBegun) return lookInLists(doubt)
-    const trouble: unknown = await applePurchases.confirmAll().catch((error) => error)
-    const found = await lookInLists(doubt)
-    // The studio may know of a purchase that it never confirms.
-    if (!found && trouble) throw trouble
-    return found
-  }
-
-  async function lookInLists({ isBegun, orderId = '', before, isPaid }: Doubt<Before>): Lookup<Found> {
-    if (isBegun && findPaid) return quietly(() => findPaid(orderId))
-    if (!find || (before === undefined && options.before)) throw new Error('There is no list to look in')
-    const found = await quietly(() => find(before as Before))
-    // What was paid stands in the member's list by now: who taps again wants another.
-    return found && isPaid ? null : found
-  }
-
-  async function lookUpAll(doubt: Doubt<Before>): Lookup<Found> {
-    const found = await lookUp(doubt)
-    if (found || !doubt.earlier) return found
-    const foundEarlier = await lookUpAll(doubt.earlier)
-    // That the earlier order is closed says nothing of this one.
-    return foundEarlier === null ? found : foundEarlier
-  }
-
-  /** What an earlier try has brought about, or whether another may go out. */
-  async function settle(doubt: Doubt<Before>): Promise<{ found?: Found; mayOrder?: boolean }> {
-    try {
-      const found = await withLoading('正在确认上次提交', () => lookUpAll(doubt))
-      if (found) return { found }
-      if (found !== null && doubts.isUnsettled(doubt)) {
-        // The member hears now that the list doesn't show it. Once it does, a tap leads there.
-        doubts.put(wish, Object.assign(doubt, { isPaid: false }))
-        return { mayOrder: await askMember() }
-      }
-      earlier = undefined
-      return { mayOrder: true }
-    } catch (error) {
-      if (doubt.isCancelled) return { mayOrder: true }
-      if (!(error as ApiError).isNetworkError) return { mayOrder: await askMember() }
-      toast(unknownOutcome)
-      return {}
-    }
-  }
-
-  async function lead(found: Found) {
-    if (!page.alive) return
-    toast('上次提交已成功，未重复扣款')
-    await onFound?.(found)
-    doubts.put(wish)
-  }
-
-  const askMember = () =>
-    dialog({
+  async function mayRepeat() {
+    const wantsToCheck = await dialog({
       title: '上次提交的结果未知',
-      content: `可能已经成功，请先到“${where}”确认。再次提交可能重复扣款。`,
-      confirm: '仍要提交',
+      content: `可能已经成功，请先到“${where.title}”确认。再次提交可能重复扣款。`,
+      cancel: '仍要提交',
+      confirm: '去确认',
     })
-
-  async function noteWhatIsHeld() {
-    if (!options.before) return undefined
-    const isMinor = (error: ApiError) => !error.isNetworkError
-    try {
-      return await withLoading(waiting, async () => quietly(() => options.before?.(), isMinor))
-    } catch (error) {
-      if ((error as ApiError).isNetworkError) throw error
-      noteFailure(error)
-    }
+    if (wantsToCheck) await push(where.address)
+    return wantsToCheck === false
   }
 
-  interface Steps<Answer> {
-    /** Sends the request. It may throw at an answer that says nothing: that outcome is unknown, too. */
-    order: () => Promise<Answer>
-    /** False for an order that takes nothing until WeChat or Apple is paid: losing its answer does no harm. */
-    takesAtOnce?: boolean
-    /** Pays, and leads on. The charge is busy until it has ended. */
-    onAnswer?: (answer: Answer) => unknown
-  }
-
-  /** Orders, unless an earlier try stands in the way. Answers what comes next: to pay, or to open what was found. */
   async function place<Answer>({ order, takesAtOnce = true, onAnswer }: Steps<Answer>) {
-    wish = ownWish(options.wish())
-    earlier = doubts.about<Before>(wish)
-    const { found, mayOrder } = earlier ? await settle(earlier) : { mayOrder: true }
-    if (found) return () => lead(found)
-    if (!mayOrder) return
-    // Behind a mask from here on: what was tapped must not change before its order goes out.
-    before = takesAtOnce || !findPaid ? await noteWhatIsHeld() : undefined
-    if (!page.alive) return
+    name = ownWish(wish())
+    earlier = doubts.about(name)
+    if (earlier && !(await mayRepeat())) return
 
-    // Raised beforehand: the app may be closed while it waits.
-    if (takesAtOnce) doubts.raise(wish, { before, earlier })
     const isUnknown = (error: unknown) => takesAtOnce && !tookNothing(error)
+    let answer: Answer
+    isSending = true
     try {
-      const answer = await withLoading(waiting, () => quietly(order, isUnknown))
-      if (takesAtOnce) doubts.put(wish)
-      return () => onAnswer?.(answer)
+      // Raised beforehand: the app may be closed while it waits.
+      if (takesAtOnce) doubts.raise(name)
+      answer = await withLoading(waiting, () => quietly(order, isUnknown))
+      if (takesAtOnce) doubts.put(name)
     } catch (error) {
-      if (isUnknown(error)) {
-        doubts.raise(wish, { before, earlier })
-        return void toast(unknownOutcome)
-      }
-      doubts.put(wish, earlier)
+      if (isUnknown(error)) return void toast(unknownOutcome)
+      doubts.put(name, earlier)
       throw error
+    } finally {
+      isSending = false
     }
+    await onAnswer?.(answer)
   }
-
-  /** Ignored while another runs. A refusal rejects; an unknown outcome is told here, and `onAnswer` doesn't run. */
-  const send = <Answer>(steps: Steps<Answer>) =>
-    once(async () => {
-      isUnderWay = true
-      const goOn = await place(steps).finally(() => (isUnderWay = false))
-      await goOn?.()
-    })
 
   const witness: PaymentWitness = {
-    paymentBegins: (orderId) => doubts.raise(wish, { kind, isBegun: true, orderId, before, earlier }),
+    paymentBegins: (orderId) => doubts.raise(name, { kind, orderId }),
     paymentEnds(outcome) {
-      const isCancelled = outcome === 'cancelled'
-      const isPaid = outcome === 'paid'
-      const doubt = doubts.about<Before>(wish)
-      // `find` would take what was paid now for the earlier try, so that one is given up.
-      const stillOpen = isPaid && !findPaid ? undefined : doubt?.earlier
-      // Even a cancelled payment may have gone through: the next tap looks, where it can and no earlier try is open.
-      if (outcome === 'confirmed') doubts.put(wish)
-      else if (isCancelled && (earlier || !(find || findPaid))) doubts.put(wish, earlier)
-      else doubts.raise(wish, { ...doubt, isCancelled, isPaid, earlier: stillOpen })
+      if (outcome === 'cancelled') doubts.put(name, earlier)
+      if (outcome === 'confirmed' || (outcome === 'paid' && !kind)) doubts.put(name)
       if (outcome === 'unconfirmed') toast(unknownOutcome)
     },
   }
-  return reactive({ busy, send, ...witness })
+  return reactive({
+    busy,
+    /** Ignored while another runs. A refusal rejects; an unknown outcome is told here, and `onAnswer` doesn't run. */
+    send: <Answer>(steps: Steps<Answer>) => once(() => place(steps)),
+    ...witness,
+  })
 }

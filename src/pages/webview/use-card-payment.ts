@@ -5,7 +5,7 @@ import { push, usePage } from '@/shell'
 /** Buys the package or welfare card that a page sells. The order's result shows on the way back from WeChat. */
 export function useCardPayment(tellPage: (failure: object) => void) {
   const page = usePage()
-  const { charge, orderCard } = useWebCardOrder(push)
+  const { charge, orderCard } = useWebCardOrder()
   const { requestWechatPayment, hasReturned } = useAppPayment({
     charge,
     tellFailure({ code, message }) {

@@ -1,8 +1,6 @@
-import { listOf } from '@/api/answers'
-import { courseCardApi, type CardPurchaseStatus } from '@/api/CourseCardApi'
+import type { CardPurchaseStatus } from '@/api/CourseCardApi'
 import type { Id } from '@/api/types'
 import { formatAddress, parseAddress } from '@/shell'
-import { certain } from '../use-charge'
 
 type State = 'timeout' | 'wait' | 'success' | 'install'
 
@@ -18,19 +16,5 @@ export const isBought = (purchase: CardPurchaseStatus) => /success|install/.test
 export const cardResultAddress = (orderid: Id, org_id: Id = '') =>
   formatAddress(parseAddress('pages/buyCard/result/index', { orderid, org_id }))
 
-const heldCards = async () => listOf(await courseCardApi.getCardList(true)).map(({ id }) => id)
-
-/** How a charge finds a card that was bought unawares. Both looks answer with the address that shows it. */
-export const cardLookups = (orgId: () => Id | undefined) => ({
-  kind: 'card' as const,
-  where: '我的课程卡',
-  before: heldCards,
-  async find(before: number[]) {
-    const hasNewCard = (await heldCards()).some((id) => !before.includes(id))
-    return hasNewCard && '/pages/users/course_card/list/index'
-  },
-  async findPaid(orderId: Id) {
-    const status = certain(await courseCardApi.getSearchDeatil(orderId, orgId()))
-    return isBought(status) && cardResultAddress(orderId, orgId())
-  },
-})
+/** Where a member sees whether a card was bought, or its next period paid. */
+export const ownCards = { title: '我的课程卡', address: '/pages/users/course_card/list/index' }

@@ -3,10 +3,14 @@ import type { CreatedOrder } from '@/api/records/orders'
 import type { Id } from '@/api/types'
 import { toast, usePage } from '@/shell'
 import { costsNothing, useAppPayment } from '../use-app-payment'
-import { useCharge, type ChargeOptions } from '../use-charge'
+import { useCharge } from '../use-charge'
 import { useResultPage } from '../use-result-page'
+import { ownCards } from './card-orders'
 
-interface Options<Before> extends Omit<ChargeOptions<string, Before>, 'onFound'> {
+interface Options {
+  /** Names what is bought: "renewal 7". */
+  wish: () => string
+  waiting?: string
   /** `isSettled`: WeChat had no part in it. */
   resultAddress: (orderId: Id, isSettled?: boolean) => string
   /** It can't be bought again: once it is paid, the button leads to its result. */
@@ -17,10 +21,10 @@ interface Options<Before> extends Omit<ChargeOptions<string, Before>, 'onFound'>
  * Orders a course card or its next period, once, and has it paid. Back from WeChat the result opens above the page;
  * where nothing was to pay, in its place.
  */
-export function useCardOrder<Before>({ resultAddress, isUnique = false, ...lookups }: Options<Before>) {
+export function useCardOrder({ wish, waiting, resultAddress, isUnique = false }: Options) {
   const page = usePage()
   const result = useResultPage()
-  const charge = useCharge({ ...lookups, onFound: result.openAt })
+  const charge = useCharge({ wish, waiting, kind: 'card', where: ownCards })
   const { requestWechatPayment, hasReturned } = useAppPayment({ charge })
   let isPaid = false
 

@@ -1,7 +1,7 @@
 import { courseCardApi, type CardPurchaseRequest } from '@/api/CourseCardApi'
 import { channels, type CreatedOrder } from '@/api/records/orders'
 import { toast } from '@/shell'
-import { cardLookups } from './card-orders'
+import { ownCards } from './card-orders'
 import { orderOrigin } from '../order-origin'
 import { useCharge } from '../use-charge'
 
@@ -31,21 +31,11 @@ async function orderWebCard({ pack_promotion_id, org_id, hall_id, ...card }: Web
   throw new Error('The server answered without an order')
 }
 
-/** Sells such cards, each once. `onFound` is given the address that shows one which was bought already. */
-export function useWebCardOrder(onFound: (address: string) => unknown) {
-  let wanted: WebCard = {}
-  const charge = useCharge({
-    wish: () =>
-      `web card ${wanted.pack_promotion_id ?? ''} ${wanted.course_card_spec_id ?? wanted.course_card_id ?? ''}`,
-    ...cardLookups(() => wanted.org_id),
-    onFound,
-  })
-
-  async function orderCard(card: WebCard, onAnswer: (order: CreatedOrder) => unknown) {
-    if (charge.busy) return
-    wanted = card
+/** Sells such cards, each once. */
+export function useWebCardOrder() {
+  const charge = useCharge({ wish: () => 'web card', kind: 'card', where: ownCards })
+  const orderCard = (card: WebCard, onAnswer: (order: CreatedOrder) => unknown) =>
     // A welfare card's token pays by itself.
-    await charge.send({ order: () => orderWebCard(card), takesAtOnce: !card.pack_promotion_id, onAnswer })
-  }
+    charge.send({ order: () => orderWebCard(card), takesAtOnce: !card.pack_promotion_id, onAnswer })
   return { charge, orderCard }
 }

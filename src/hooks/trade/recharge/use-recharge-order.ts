@@ -1,5 +1,4 @@
 import { channels } from '@/api/records/orders'
-import { listOf } from '@/api/answers'
 import type { Id } from '@/api/types'
 import { videoMemberApi, type RechargeOrder, type RechargeSpec } from '@/api/VideoMemberApi'
 import { appConfig } from '@/config/app'
@@ -22,26 +21,15 @@ export function useRechargeOrder(onCredited: () => void) {
   const page = usePage()
   const store = useAppStore()
   const isIos = phone.os === 'ios'
-  let wanted: RechargeSpec | undefined
 
   function succeed() {
     toast('充值成功')
     onCredited()
   }
 
-  /** Of the package that is wanted. A record that names none may be of any. */
-  async function recordIds() {
-    const records = listOf(await videoMemberApi.geRechargeRecords())
-    const ofWanted = records.filter(({ recharge_spec: spec }) => !spec || spec.name === wanted?.name)
-    return ofWanted.map(({ id }) => id)
-  }
-
   const charge = useCharge({
-    wish: () => `video recharge ${wanted?.id}`,
-    where: '充值记录',
-    before: recordIds,
-    find: async (before) => (await recordIds()).some((id) => !before.includes(id)),
-    onFound: onCredited,
+    wish: () => 'video recharge',
+    where: { title: '充值记录', address: '/pages/users/recharge/record/index' },
   })
   const { requestWechatPayment } = useAppPayment({ charge })
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({ charge })
@@ -68,15 +56,12 @@ export function useRechargeOrder(onCredited: () => void) {
       member_coupon_id: couponId,
     })
 
-  async function buy(purchase: Purchase) {
-    if (charge.busy) return
-    wanted = purchase.spec
-    await charge.send({
+  const buy = (purchase: Purchase) =>
+    charge.send({
       order: () => create(purchase),
       takesAtOnce: purchase.isFree,
       onAnswer: (order) => pay(order, purchase),
     })
-  }
 
   return { buy, isBusy: () => charge.busy }
 }

@@ -1,17 +1,16 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { activityApi } from '@/api/ActivityApi'
-import { activityMemberApi } from '@/api/ActivityMemberApi'
-import { doubts, ownWish } from '@/hooks/trade/doubts'
 import { payment, type AppOrderData } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
-import { back, handOver, push } from '@/shell'
+import { back, formatAddress, handOver, pages, push } from '@/shell'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { activity } from '../../../../tests/activities'
 import { inPage } from '../../../../tests/in-page'
-import { useLine } from '../../../../tests/line'
+import { refusal, useLine } from '../../../../tests/line'
+import { tapInDoubt } from '../../../../tests/paying'
 import { questions } from '../../../../tests/questions'
 import { useCheckIn } from './steps/use-check-in'
 import { useFlow } from './use-flow'
@@ -79,27 +78,6 @@ test('an invitation goes along, and without one the server says why not', async 
   expect(sent('register').at(-1)).toMatchObject({ privilege_code: 'SPINE' })
 })
 
-test.each(['comes back at once', 'is still away'])(
-  'a sign-up whose answer is lost can be paid for when the network %s',
-  async (network) => {
-    inWechat(settle)
-    const { signUp, at } = await open('activity_id=5')
-    line.trouble = async ({ path, body }) => {
-      if (!path.endsWith('register')) return
-      line.trouble = () => {}
-      await activityApi.register(body as { activity_id: string })
-      if (network === 'is still away') line.trouble = () => new TypeError('Failed to fetch')
-      return new TypeError('Failed to fetch')
-    }
-    await signUp.submitStep()
-    line.trouble = () => {}
-    await signUp.submitStep()
-    await vi.waitUntil(() => at() === 'batch_attend_class')
-    // By the page, and past it on the way that lost the answer.
-    expect(sent('register')).toHaveLength(2)
-  },
-)
-
 test('a paid sign-up knows its registration, and says so again whenever its page is back on top', async () => {
   inWechat(settle)
   const { state, signUp, at } = await open('activity_id=5')
@@ -133,27 +111,28 @@ test('nothing is paid again while the server has yet to hear of the payment', as
   await vi.waitUntil(() => at() === 'batch_attend_class', 5000)
 })
 
-test('a payment that reported failure is looked at before the next', async () => {
-  const wechat = inWechat(() => Promise.reject(new ServiceError('fail', '')))
-  const { state, signUp, at } = await open('activity_id=5')
+test('a fee that was paid, though WeChat reported a failure, is not paid again unasked', async () => {
+  const wechat = inWechat(async (order) => {
+    await settle(order)
+    throw new ServiceError('fail', '')
+  })
+  // The flow has yet to hear of it.
+  const { signUp } = await open('activity_id=5')
+  line.trouble = ({ path }) => (path.endsWith('process') ? refusal(500) : undefined)
   await signUp.submitStep()
   expect(notices.toast?.text).toBe('支付失败')
-  await vi.waitUntil(() => sent('process').length === 3 && !state.standing.busy)
-
-  await settle(wechat.mock.calls[0]![0])
-  await signUp.submitStep()
-  expect([at(), wechat.mock.calls.length]).toEqual(['batch_attend_class', 1])
-  expect(await activityMemberApi.getActivityOrderList({ size: 30 })).toMatchObject([{ status: 1 }])
+  notices.dialogs = []
+  await tapInDoubt(signUp.submitStep)
+  expect(wechat).toHaveBeenCalledOnce()
 })
 
-test('a page that was loaded anew during the payment goes on to pay, and signs nobody up twice', async () => {
-  const wechat = inWechat(() => Promise.reject(new ServiceError('fail', '')))
+test('a page that is made anew knows the registration whose fee is open', async () => {
+  inWechat(() => Promise.reject(new ServiceError('cancel', '')))
   await (await open('activity_id=5')).signUp.submitStep()
-  const { signUp } = await open('activity_id=5')
-  void signUp.submitStep()
-  ;(await vi.waitUntil(() => notices.dialogs[0])).answer(true)
-  await vi.waitUntil(() => wechat.mock.calls.length === 2)
-  expect(sent('register')).toHaveLength(1)
+  const { route, query } = pages().at(-1)!
+  const { signUp } = await open(formatAddress({ route, query }).split('?')[1]!)
+  await signUp.submitStep()
+  expect([sent('register').length, sent('handle').length]).toEqual([1, 1])
 })
 
 test('a form for somebody else signs them up, though the fee of the last is still open', async () => {
@@ -164,31 +143,6 @@ test('a form for somebody else signs them up, though the fee of the last is stil
   await fillIn('林叶')
   await vi.waitUntil(() => sent('register').length + sent('handle').length === 3, 3000)
   expect(sent('register').map(({ name }) => name)).toEqual(['苏念', '林叶'])
-})
-
-test('who has found a lost sign-up in the list may send the form for somebody else', async () => {
-  line.trouble = async ({ path, body }) => {
-    if (!path.endsWith('register')) return
-    line.trouble = () => {}
-    await activityApi.register(body as { activity_id: string })
-    return new TypeError('Failed to fetch')
-  }
-  await fillIn('苏念')
-  await vi.waitUntil(() => sent('register').length === 2, 3000)
-  const { users } = await activityApi.findActivityById(1)
-  await open(`activity_id=1&user_id=${users![0]!.id}`)
-  await fillIn('林叶')
-  await vi.waitUntil(() => sent('register').length === 3, 3000)
-})
-
-test('a payment in doubt for one registration asks nothing of who pays for another, and stays in doubt', async () => {
-  const wechat = inWechat(settle)
-  const { id } = await activityApi.register({ activity_id: 5 })
-  const wish = ownWish('activity 5')
-  doubts.raise(wish, { kind: 'activity', isBegun: true, orderId: 499 })
-  const { signUp } = await open(`activity_id=5&user_id=${id}`)
-  await signUp.submitStep()
-  expect([wechat.mock.calls.length, doubts.about(wish)?.orderId]).toEqual([1, 499])
 })
 
 test('no second sign-in goes out while the flow that knows of the first is on its way', async () => {

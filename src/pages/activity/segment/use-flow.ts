@@ -30,6 +30,8 @@ export function useFlow() {
   const announce = () => store.setActivityUserId(registrationId.value ?? '')
   onShow(announce)
   watch(registrationId, announce, { immediate: true, flush: 'sync' })
+  // A page that is opened anew asks nobody for the fee of a registration that was made on it.
+  watch(registrationId, (id) => id && (query.user_id = id), { flush: 'sync' })
 
   async function askAnswers({ process }: ActivityProcess) {
     if (!registrationId.value) return

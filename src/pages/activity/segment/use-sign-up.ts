@@ -5,15 +5,15 @@ import type { ActivityPayParams, ActivityStage, StepAnswer } from '@/api/records
 import type { FormValues } from '@/api/records/activity-forms'
 import { needLogin } from '@/hooks/account/need-login'
 import { tellRefusal } from '@/hooks/asking/failures'
-import { doubts, ownWish } from '@/hooks/trade/doubts'
+import { doubts } from '@/hooks/trade/doubts'
 import { toAppOrderData, useAppPayment } from '@/hooks/trade/use-app-payment'
-import { certain, useCharge } from '@/hooks/trade/use-charge'
+import { useCharge } from '@/hooks/trade/use-charge'
 import { push, toast, usePage } from '@/shell'
 import { quietly } from '@/ums'
-import { knownId, sameId } from '@/utils/ids'
+import { knownId } from '@/utils/ids'
 import { hasForm, visibleFields } from '../form/fields'
 import { useForm } from '../form/use-form'
-import { aboutStep, isFeePaid } from './flow'
+import { aboutStep } from './flow'
 import type { FlowState } from './use-flow'
 
 /** A form goes out when the taps on its button have stopped for this long. */
@@ -37,42 +37,10 @@ export function useSignUp(state: FlowState) {
     return step && !standing.value?.answers ? visibleFields(step, values) : []
   })
 
-  /** A form may be for somebody else than the last, whose fee is open: it takes no money itself. */
-  const formWish = `sign-up ${state.ids.activity_id}`
-  /**
-   * A page that was opened without a registration finds the fee in doubt under the activity. While that is another
-   * registration's, this one's fee is a wish of its own, and neither is forgotten over the other.
-   */
-  function feeWish() {
-    const shared = `activity ${state.ids.activity_id}`
-    const { registrationId } = state
-    if (!registrationId) return shared
-    const own = `${shared} ${registrationId}`
-    const inDoubt = doubts.about(ownWish(shared))?.orderId ?? registrationId
-    return doubts.about(ownWish(own)) || !sameId(inDoubt, registrationId) ? own : shared
-  }
-
   const charge = useCharge({
-    wish: () => (onlySignsUp(flow.value?.shown) ? formWish : feeWish()),
+    wish: () => `activity ${state.ids.activity_id}`,
     kind: 'activity',
-    where: '我的报名',
-    before: () => (state.activity?.users ?? []).map(({ id }) => id),
-    async find(before) {
-      const { users } = certain(await activityApi.findActivityById(state.ids.activity_id))
-      const id = knownId(users?.find((one) => !before.includes(one.id))?.id)
-      if (!id || flow.value?.isFree || form.fields.length) return id
-      await goOnWith(id)
-      return null
-    },
-    // The payment in doubt may be of an earlier visit, whose registration this page wasn't opened with.
-    async findPaid(earlier) {
-      const id = state.registrationId ?? knownId(earlier)
-      const answer = certain(await activityApi.process(state.ids.activity_id, id))
-      if (isFeePaid(answer)) return id
-      if (!state.registrationId && id && answer.current?.type === 'payment') await goOnWith(id)
-      return false
-    },
-    onFound: goOnWith,
+    where: { title: '我的报名', address: '/pages/users/user_activity/index' },
   })
   const { requestWechatPayment } = useAppPayment({ charge })
   const hasPaid = ref(false)
@@ -80,20 +48,8 @@ export function useSignUp(state: FlowState) {
   const isConfirming = computed(() => hasPaid.value && !flow.value?.isSettled)
 
   watch(flow, (shown) => {
-    const { registrationId } = state
-    if (!shown || !registrationId) return
-    if (shown.isSettled) doubts.settle('activity', registrationId)
-    // A form whose answer was lost names none: it brought the one that wasn't there before.
-    const wish = ownWish(formWish)
-    const lost = doubts.about<number[]>(wish)
-    if (lost && !lost.before?.some((id) => sameId(id, registrationId))) doubts.put(wish)
+    if (shown?.isSettled && state.registrationId) doubts.settle('activity', state.registrationId)
   })
-
-  /** Signed up already: what may be left is to pay. */
-  function goOnWith(id: string) {
-    state.registrationId = id
-    return standing.run()
-  }
 
   let stopDelay = () => {}
 
@@ -117,7 +73,7 @@ export function useSignUp(state: FlowState) {
 
   const register = (values: FormValues) =>
     charge.send({
-      takesAtOnce: !state.registrationId,
+      takesAtOnce: false,
       order: () => activityApi.register({ ...values, ...state.ids, privilege_code }),
       async onAnswer(answer) {
         adopt(answer)
@@ -128,7 +84,7 @@ export function useSignUp(state: FlowState) {
 
   const registerOrPay = (step: ActivityStage, values: FormValues) =>
     charge.send({
-      takesAtOnce: !state.registrationId,
+      takesAtOnce: false,
       order() {
         const body = { ...values, ...aboutStep(state.ids, step), from: 'app' }
         return state.registrationId

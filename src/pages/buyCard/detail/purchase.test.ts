@@ -11,7 +11,7 @@ import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine, type Call } from '../../../../tests/line'
-import { arrival, payingMember } from '../../../../tests/paying'
+import { arrival, payingMember, tapInDoubt } from '../../../../tests/paying'
 import { useCardOffer } from './use-card-offer'
 import { useCardPurchase } from './use-card-purchase'
 import { useInstallmentChoice } from './use-installment-choice'
@@ -105,15 +105,14 @@ test('a payment that never began leads to no result: the next tap orders anew', 
   expect([orders().length, pages().at(-1)?.route]).toEqual([2, 'pages/buyCard/detail/index'])
 })
 
-test('a payment whose confirmation was lost is found when the member comes back and taps again', async () => {
+test('who comes back from a payment whose confirmation was lost pays again only on their word', async () => {
   const paid = payingMember('unconfirmed')
   const { buying, total } = await open('id=302')
   await buying.payCard()
   await arrival(resultPage)
   await back()
   await total()
-  await buying.payCard()
-  await arrival(resultPage)
+  await tapInDoubt(buying.payCard)
   expect(paid).toEqual([680])
 })
 

@@ -10,7 +10,7 @@ import {
   paysWithApple,
   purchaseRequest,
 } from '@/hooks/trade/cards/card-checkout'
-import { cardLookups, cardResultAddress } from '@/hooks/trade/cards/card-orders'
+import { cardResultAddress } from '@/hooks/trade/cards/card-orders'
 import { useCardOrder } from '@/hooks/trade/cards/use-card-order'
 import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
@@ -23,7 +23,6 @@ export function useCardPurchase(offer: CardOffer) {
   const orgId = () => offer.purchase?.card.organization_id
   const order = useCardOrder({
     wish: () => `${offer.purchase?.packageId ? 'package' : 'card'} ${offer.purchase?.card.id}`,
-    ...cardLookups(orgId),
     waiting: '加载中',
     resultAddress: (orderId) => cardResultAddress(orderId, orgId()),
   })

@@ -5,7 +5,7 @@ import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { webOffers } from '../../../../server/trade/data/web-offers'
 import { inPage } from '../../../../tests/in-page'
-import { payingMember } from '../../../../tests/paying'
+import { payingMember, tapInDoubt } from '../../../../tests/paying'
 import { useStudio } from '../../../../tests/studio'
 import { useWebCardPayment } from './use-web-card-payment'
 
@@ -20,25 +20,13 @@ const { id } = webOffers.find(
 const open = () => inPage(useWebCardPayment, `pages/buyCard/payment/index?pack_promotion_id=${id}`)
 const route = () => pages().at(-1)?.route
 
-test('the confirmation of a payment is lost: more taps buy one card', async () => {
+test('the confirmation of a payment is lost: another is bought only on the member’s word', async () => {
   payingMember('unconfirmed')
   const { confirmPayment } = await open()
   await confirmPayment()
   expect(notices.toast?.text).toBe('支付失败')
-  await confirmPayment()
-  await confirmPayment()
-  expect(route()).toBe('pages/buyCard/result/index')
+  await tapInDoubt(confirmPayment)
   expect(await courseCardApi.getCardList(true)).toHaveLength(1)
-})
-
-test('an empty status does not say that the order is unpaid: the member is asked', async () => {
-  const paid = payingMember('unconfirmed')
-  const { confirmPayment } = await open()
-  await confirmPayment()
-  vi.spyOn(courseCardApi, 'getSearchDeatil').mockResolvedValue({ data: null } as never)
-  void confirmPayment()
-  expect((await vi.waitUntil(() => notices.dialogs[0])).title).toBe('上次提交的结果未知')
-  expect(paid).toHaveLength(1)
 })
 
 test('a welfare card whose order is answered with nothing may have been taken', async () => {

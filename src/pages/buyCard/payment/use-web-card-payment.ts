@@ -10,7 +10,7 @@ import { usePage } from '@/shell'
 export function useWebCardPayment() {
   const page = usePage()
   const result = useResultPage()
-  const { charge, orderCard } = useWebCardOrder(result.openAt)
+  const { charge, orderCard } = useWebCardOrder()
   const { requestWechatPayment } = useAppPayment({ charge })
 
   async function pay(order: CreatedOrder) {

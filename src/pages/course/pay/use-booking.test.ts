@@ -8,7 +8,7 @@ import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { loseAnswers } from '../../../../tests/lost-answers'
-import { arrival, payingMember } from '../../../../tests/paying'
+import { arrival, payingMember, tapInDoubt } from '../../../../tests/paying'
 import { recordsOf, type BookingRecord } from '../../../../tests/records'
 import { useStudio } from '../../../../tests/studio'
 import { bookingRequest, needsPayGuide } from './checkout'
@@ -69,63 +69,39 @@ test.each([
   ['card', 1, 'lost', [[2, '10: 1']]],
   ['card', 2, 'lost', [[10, '10: 1']]],
   ['balance', 1, 504, [[2, '20: 8800']]],
-  // The first order was never paid.
-  ['wechat', 1, 'lost', [[-20], [2, '30: 8800']]],
 ] as const)(
-  'by %s, status %s, the answer is %s: more taps charge once',
+  'by %s, status %s, the answer is %s: more is charged only on the member’s word',
   async (payType, status, how, taken) => {
     const { checkout, booking, plan } = await openCheckout(status)
     checkout.choose({ payType })
     await nextTick()
     await vi.waitUntil(() => checkout.isReady)
-    payingMember()
 
     const mend = loseAnswers(studio, /course-plan-order\/(create|queue)/, how)
-    await booking.pay()?.catch(() => {})
-    mend()
+    await booking.pay()
+    await mend()
     expect([booking.isPayment, checkout.isReady]).toEqual([false, true])
-
-    await booking.pay()
-    await booking.pay()
-    await arrival(status === 2 ? 'pages/course/queue/index' : resultPage)
+    await tapInDoubt(booking.pay)
     expect(await records(plan)).toEqual(taken)
   },
 )
 
-test('an old place is not taken for the order that is late, and both are charged once', async () => {
-  const first = await openCheckout()
-  await first.booking.pay()
-  await arrival(resultPage)
+test.each([
+  [1, 2],
+  [2, 10],
+])(
+  'status %i: a payment that went through but reported failure is not made again unasked',
+  async (status, settled) => {
+    const first = await openCheckout(status)
+    await chooseWechat(first)
+    payingMember('unconfirmed')
+    await first.booking.pay()
 
-  const { booking, plan } = await visit(first.plan)
-  const arrives = loseAnswers(studio, /course-plan-order\/create/, 'late')
-  await booking.pay()
-  // The member is asked, and looks first.
-  const asked = booking.pay()
-  ;(await vi.waitUntil(() => notices.dialogs[0])).answer(false)
-  await asked
-  expect(await records(plan)).toEqual([[2, '10: 1']])
-
-  await arrives()
-  await booking.pay()
-  await arrival(resultPage)
-  expect(await records(plan)).toEqual([
-    [2, '10: 1'],
-    [2, '10: 1'],
-  ])
-})
-
-test('a payment that went through but reported failure is found at the next visit', async () => {
-  const first = await openCheckout()
-  await chooseWechat(first)
-  payingMember('unconfirmed')
-  await first.booking.pay()
-
-  const { booking, plan } = await visit(first.plan)
-  await booking.pay()
-  await arrival(resultPage)
-  expect(await records(plan)).toEqual([[2, '30: 8800']])
-})
+    const { booking, plan } = await visit(first.plan)
+    await tapInDoubt(booking.pay)
+    expect(await records(plan)).toEqual([[settled, '30: 8800']])
+  },
+)
 
 test('taps between the payment and its result pay nothing more', async () => {
   const page = await openCheckout()

@@ -3,13 +3,11 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CreatedOrder } from '@/api/records/orders'
 import { mayPass } from '@/client/errors'
 import { classNeedsCode } from '@/hooks/trade/consume-cards'
-import { bookingLookups, isQueueing } from '@/hooks/trade/held-bookings'
 import { isSettledWithoutPayment, tellUnpaid, useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useResultPage } from '@/hooks/trade/use-result-page'
 import { toast, usePage } from '@/shell'
-import { sameId } from '@/utils/ids'
 import { bookingRequest, owesMoney, resultAddress } from './checkout'
 import type { useCheckout } from './use-checkout'
 
@@ -22,17 +20,8 @@ export function useBooking(checkout: ReturnType<typeof useCheckout>) {
   const result = useResultPage()
   const charge = useCharge({
     wish: () => `booking ${query.id}`,
-    ...bookingLookups({
-      hallId: () => checkout.state!.plan.hall_id,
-      list: () => ({ mode: checkout.state!.isStudio ? 1 : 2, hall_id: checkout.state!.plan.hall_id }),
-      isSought: ({ course_detail }) => sameId(course_detail?.id, query.id),
-    }),
-    onFound(booking) {
-      const { plan, ...state } = checkout.state!
-      // The class may have filled up since, by this very booking.
-      const current_status = isQueueing(booking) ? 2 : 1
-      return result.openAt(resultAddress({ ...state, plan: { ...plan, current_status } }, booking.id, true))
-    },
+    kind: 'booking',
+    where: { title: '我的预约', address: '/pages/order/list/index' },
     waiting: '加载中',
   })
   const { requestWechatPayment } = useAppPayment({

@@ -5,8 +5,6 @@ import { cloudRoomApi } from '@/api/CloudRoomApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { doubts } from '@/hooks/trade/doubts'
-import { isHeld } from '@/hooks/trade/held-bookings'
 import { screen } from '@/platform/screen'
 import { back, isOnTop, onShow, usePage } from '@/shell'
 import { currentItem } from '../booking'
@@ -28,7 +26,6 @@ export function useBookingDetail({ id = '', hall_id = '' }) {
     () => booking.value,
     (found) => {
       if (!found) return
-      if (isHeld(found)) doubts.settle('booking', found.id)
       const { class_instruction, classroom_type, classroom_id } = found
       if (class_instruction) void notes.run(class_instruction)
       if (classroom_type && classroom_id && currentItem(found)?.status === 40) void room.run(classroom_id)

@@ -6,7 +6,7 @@ import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { monthOf } from '@/utils/time'
 import { inPage } from '../../../../tests/in-page'
-import { refusal, useLine } from '../../../../tests/line'
+import { useLine } from '../../../../tests/line'
 import { loseAnswers } from '../../../../tests/lost-answers'
 import { useStudio } from '../../../../tests/studio'
 import { useIncomeWithdrawal } from './use-income-withdrawal'
@@ -59,37 +59,21 @@ test('nothing goes to an account that has become void', async () => {
   expect(sentOn(line)).toEqual([])
 })
 
-test.each(['lost', 504] as const)(
-  'a withdrawal whose answer is %s is found in the log, not sent again',
-  async (how) => {
-    const studio = useStudio()
-    const form = await open()
-    form.text = '88'
-    const restore = loseAnswers(studio, /withdraw-order\/create/, how)
-    await form.submit()
-    restore()
-    expect(pages().at(-1)?.route).toBe('pages/partner/income/detail')
+test('a withdrawal whose answer is lost is not sent again unasked, and the question leads to its log', async () => {
+  const studio = useStudio()
+  const form = await open()
+  form.text = '88'
+  const restore = loseAnswers(studio, /withdraw-order\/create/)
+  await form.submit()
+  await restore()
 
-    await form.submit()
-    const log = listOf(await partnerApi.WithdrawLog({ month: monthOf(), account_id: 502 }))
-    expect(log.filter(({ amount }) => amount === '88.00')).toHaveLength(1)
-    expect(pages().at(-1)?.route).toBe('pages/partner/income/result')
-  },
-)
-
-test('after a lost answer another sum is another withdrawal, and proves nothing of the first', async () => {
-  const line = useLine()
-  const withdraw = async (text: string) => {
-    const form = await open()
-    form.text = text
-    await form.submit()
-  }
-  line.trouble = ({ path }) => (path.endsWith('withdraw-order/create') ? refusal(504) : undefined)
-  await withdraw('100')
-  line.trouble = () => {}
-  await withdraw('50')
-  void withdraw('100.00')
-  const question = await vi.waitUntil(() => notices.dialogs[0])
-  question.answer(false)
-  expect(sentOn(line).map((order) => order.amount)).toEqual([100, 50])
+  const again = form.submit()
+  ;(await vi.waitUntil(() => notices.dialogs[0])).answer(true)
+  await again
+  expect(pages().at(-1)).toMatchObject({
+    route: 'pages/partner/income/withdraw-log',
+    query: { account_id: '502' },
+  })
+  const log = listOf(await partnerApi.WithdrawLog({ month: monthOf(), account_id: 502 }))
+  expect(log.filter(({ amount }) => amount === '88.00')).toHaveLength(1)
 })

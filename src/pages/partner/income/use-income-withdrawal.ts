@@ -50,9 +50,8 @@ export function useIncomeWithdrawal() {
   // The account is the one whose balance is on the screen, whatever the page's address names.
   const accountId = () => account.value!.id!
   const withdraw = useWithdrawal({
-    way: () => `partner ${accountId()} to ${chosen.value?.account_type}`,
-    amount: () => entered.value.amount,
-    log: (month) => partnerApi.WithdrawLog({ page: 1, size: 20, month, account_id: accountId() }),
+    balance: () => `partner ${accountId()}`,
+    log: () => `/pages/partner/income/withdraw-log?account_id=${accountId()}`,
     resultPage: '/pages/partner/income/result',
     days: () => chosen.value?.review_duration,
   })

@@ -2,6 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { privateCourseApi } from '@/api/PrivateCourseApi'
 import type { BookingOrder } from '@/api/records/bookings'
 import type { Id } from '@/api/types'
+import { doubts } from '@/hooks/trade/doubts'
 import { useOrderPoll } from '@/hooks/trade/use-order-poll'
 
 interface Outcome {
@@ -52,6 +53,8 @@ export function useBookingResult(id: Id, hall_id: Id, submitted: Pick<Outcome, '
     (order) => {
       // An answer without items takes nothing back that an earlier one has said.
       if (!booking.value || order?.items?.length) booking.value = order
+      // Its money goes back, and the member will want another time.
+      if (statusOf(order) === lostItsTime) doubts.settle('booking', id)
     },
   )
 

@@ -5,14 +5,12 @@ import type { Id } from '@/api/types'
 import { isRefusal } from '@/client/errors'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import { classNeedsCode } from '@/hooks/trade/consume-cards'
-import { bookingLookups } from '@/hooks/trade/held-bookings'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
 import { toast, usePage } from '@/shell'
-import { sameId } from '@/utils/ids'
 import { toCents } from '@/utils/money'
 import { isDigitalOnIos, orderRequest, type Checkout } from './checkout'
 import type { PrivateCheckout } from './use-checkout'
@@ -43,14 +41,8 @@ export function useOrder(checkout: PrivateCheckout, options: OrderOptions) {
   const charge = useCharge({
     // Without the time: an order that went through has taken its time away, and the member would try another.
     wish: () => `private class ${coach_id} ${course_id}`,
-    ...bookingLookups({
-      hallId: () => hallId,
-      // A home visit is ordered at the online hall too, and nothing says under which of the two it is listed.
-      list: () => ({ mode: '' }),
-      isSought: ({ type, coach_id: coach, name }) =>
-        type === 2 && sameId(coach, coach_id) && name === checkout.detail.value?.course_info.course_name,
-    }),
-    onFound: ({ id }) => result.openAt(options.resultAddress(id)),
+    kind: 'booking',
+    where: { title: '我的预约', address: '/pages/order/list/index' },
   })
 
   const { requestWechatPayment, hasReturned } = useAppPayment({

@@ -35,7 +35,7 @@ export function useVisit() {
     admission,
     /** False also when the answer comes too late. */
     ask: async (question: Parameters<typeof dialog>[0]): Promise<boolean> =>
-      (await dialog(question)) && !visit.isOver,
+      (await dialog(question)) === true && !visit.isOver,
     onEnd: (fn: () => void) => void endings.add(fn),
     leave() {
       if (!page.alive) return

@@ -9,7 +9,7 @@ import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine } from '../../../../tests/line'
-import { payingMember } from '../../../../tests/paying'
+import { payingMember, tapInDoubt } from '../../../../tests/paying'
 import { useStudio } from '../../../../tests/studio'
 import { useCheckout } from './use-checkout'
 import { usePurchase } from './use-purchase'
@@ -77,12 +77,8 @@ test('taps during a payment, and after one whose confirmation was lost, buy the 
   )
   await purchase.getWeCard()
   await back()
-  // The phone's back leads here from the result, time and again.
-  for (let visit = 0; visit < 2; visit++) {
-    await purchase.getWeCard()
-    expect(route()).toBe('pages/shortvideo/buy/detail/index')
-    await back()
-  }
+  // The phone's back leads here from the result.
+  await tapInDoubt(purchase.getWeCard)
   expect(wechat).toHaveBeenCalledOnce()
   expect(await bought()).toEqual([102])
 })

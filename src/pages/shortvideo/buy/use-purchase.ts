@@ -8,7 +8,7 @@ import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { useConsumeCode } from '@/hooks/trade/use-consume-code'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
-import { backOrHome, onReshow, push, toast, usePage } from '@/shell'
+import { onReshow, push, toast, usePage } from '@/shell'
 import { buysElsewhere, orderOf, paysWithApple, toPay, type Checkout } from './checkout'
 import type { useCheckout } from './use-checkout'
 
@@ -26,19 +26,10 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
     return openResult(orderId)
   }
 
-  /** The member's order for this course: 0 for none. */
-  const heldOrder = async () => (await shortVideoApi.getDetail(id)).order?.id ?? 0
-  const charge = useCharge<{ orderId?: Id }, number>({
+  const charge = useCharge({
     wish: () => `course ${id}`,
-    where: '已购课程',
-    before: heldOrder,
-    async find(before) {
-      const held = await heldOrder()
-      return held !== 0 && held !== before && {}
-    },
-    findPaid: async (orderId) =>
-      (await shortVideoApi.orderDetail(orderId)).payment.status === 10 && { orderId },
-    onFound: ({ orderId }) => (orderId ? openPaid(orderId) : backOrHome()),
+    kind: 'course',
+    where: { title: '已购课程', address: '/pages/shortvideo/practice/index?type=order' },
   })
   const { requestWechatPayment, hasReturned } = useAppPayment({ charge })
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({ charge })

@@ -6,7 +6,7 @@ import { members } from '../../../../server/account/members'
 import { coupons } from '../../../../server/trade/coupons'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
-import { payingMember } from '../../../../tests/paying'
+import { payingMember, tapInDoubt } from '../../../../tests/paying'
 import { useStudio } from '../../../../tests/studio'
 import { useCouponPurchase } from './detail/use-coupon-purchase'
 import { useWallet } from './list/use-wallet'
@@ -49,7 +49,7 @@ test('three at 9.9 cost 29.7, once, though WeChat reports a failure and the memb
   const purchase = await inPage(() => useCouponPurchase(offer!), 'pages/users/coupons/detail/index')
   purchase.count = 3
   await Promise.all([purchase.buy(), purchase.buy()])
-  await purchase.buy()
+  await tapInDoubt(purchase.buy)
   expect(paid).toEqual([29.7])
   expect(await hallCourseApi.coupon({ use_limit: 1 }, 1)).toHaveLength(3)
 })

@@ -6,12 +6,11 @@ import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
 import { orderOrigin } from '@/hooks/trade/order-origin'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
-import { certain, useCharge } from '@/hooks/trade/use-charge'
+import { useCharge } from '@/hooks/trade/use-charge'
 import { useIapPayment } from '@/hooks/trade/use-iap-payment'
 import { useResultPage } from '@/hooks/trade/use-result-page'
 import { onReshow, phone, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
-import { isPaid } from './vip-order'
 import type { VipOffer } from './use-vip-offer'
 
 const resultAddress = (orderId: Id) => `/pages/users/vip/result?order_id=${orderId}`
@@ -26,9 +25,7 @@ export function useVipPurchase(offer: VipOffer) {
   const charge = useCharge({
     wish: () => 'vip',
     kind: 'vip',
-    where: '会员套餐',
-    findPaid: async (id) => isPaid(certain(await memberApi.getViporderstatus({ id }))) && resultAddress(id),
-    onFound: result.openAt,
+    where: { title: '会员套餐', address: '/pages/users/vip/index' },
   })
   const { requestWechatPayment, hasReturned } = useAppPayment({ charge })
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({

@@ -5,11 +5,10 @@ import { payment } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
 import { pages, phone } from '@/shell'
 import { notices } from '@/shell/notices'
-import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { useLine } from '../../../../tests/line'
-import { arrival, payingMember } from '../../../../tests/paying'
+import { arrival, payingMember, tapInDoubt } from '../../../../tests/paying'
 import { useVipOffer } from './use-vip-offer'
 import { useVipPurchase } from './use-vip-purchase'
 
@@ -67,10 +66,7 @@ test("a visitor with an iPhone sees Apple's price", async () => {
   expect((await open()).offer.price).toBe('228')
 })
 
-test.each([
-  ['the confirmation is lost', false],
-  ['the studio, which knows of it, never confirms it', true],
-])('Apple is paid once, though %s and the member taps again', async (_, isKnown) => {
+test('Apple is paid once, though the confirmation is lost and the member taps again', async () => {
   phone.os = 'ios'
   await enterAs('plain')
   const pay = vi.spyOn(appleIap, 'pay').mockImplementation(async ({ username }) => ({
@@ -82,20 +78,12 @@ test.each([
   }))
   const { purchase } = await open()
   purchase.hasAgreed = true
-  line.trouble = async ({ path, body }) => {
-    if (!path.endsWith('completepurchase')) return
-    if (isKnown) await memberRequest.post('demo/pay', { prepayid: body.out_trade_no })
-    return new TypeError('Failed to fetch')
-  }
+  line.trouble = ({ path }) =>
+    path.endsWith('completepurchase') ? new TypeError('Failed to fetch') : undefined
   await purchase.buy()
   // Told once, without the path that failed.
   expect([notices.toast?.text, notices.dialogs]).toEqual(['提交结果未知，请先到“会员套餐”确认', []])
-  await purchase.buy()
-  if (!isKnown) {
-    line.trouble = () => {}
-    await purchase.buy()
-  }
-  await arrival('pages/users/vip/result')
+  await tapInDoubt(purchase.buy)
   expect(pay).toHaveBeenCalledOnce()
 })
 

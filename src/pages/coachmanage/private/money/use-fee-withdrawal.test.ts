@@ -1,10 +1,11 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { coachApi } from '@/api/CoachApi'
 import { pages, storage } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../../tests/in-page'
 import { loseAnswers } from '../../../../../tests/lost-answers'
+import { tapInDoubt } from '../../../../../tests/paying'
 import { useStudio } from '../../../../../tests/studio'
 import { useFeeWithdrawal } from './use-fee-withdrawal'
 
@@ -35,12 +36,16 @@ test.each([
   expect([form.amount, await withdrawing()]).toEqual([amount, 0])
 })
 
-test('a withdrawal whose answer was lost is found in the log, not sent again', async () => {
+test('after a lost answer nothing more leaves the balance unasked, be it another sum to another account', async () => {
   const { studio, form } = await openForm()
-  onTestFinished(loseAnswers(studio, /account-withdraw/))
+  const mend = loseAnswers(studio, /account-withdraw/)
   form.amount = '100'
   await form.submit()
-  if (pages().at(-1)?.route.endsWith('withdraw')) await form.submit()
-  await vi.waitFor(() => expect(pages().at(-1)).toMatchObject({ route: 'pages/coachmanage/private/result' }))
-  expect([await withdrawing(), pages().at(-1)?.query.days]).toEqual([100, '30'])
+  await mend()
+  form.amount = '50'
+  await tapInDoubt(form.submit)
+  expect([await withdrawing(), pages().at(-1)?.route]).toEqual([100, 'pages/coachmanage/private/withdraw'])
+  await tapInDoubt(form.submit, { sendsAgain: true })
+  expect(await withdrawing()).toBe(150)
+  expect(pages().at(-1)).toMatchObject({ route: 'pages/coachmanage/private/result', query: { days: '30' } })
 })

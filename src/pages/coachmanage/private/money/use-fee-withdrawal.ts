@@ -38,9 +38,8 @@ export function useFeeWithdrawal() {
   const invoices = ref<UploadedFile[]>([])
 
   const withdraw = useWithdrawal({
-    way: () => `coach in ${orgId} to ${method.value.type}`,
-    amount: () => amount.value,
-    log: (date) => coachApi.withdrawlog({ page: 1, size: 20, date }, orgId),
+    balance: () => `coach in ${orgId}`,
+    log: () => '/pages/coachmanage/private/withdraw-log',
     resultPage: '/pages/coachmanage/private/result',
     days: () => method.value.days,
   })

@@ -13,7 +13,7 @@ import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../../tests/in-page'
 import { loseAnswers } from '../../../../../tests/lost-answers'
-import { arrival, payingMember } from '../../../../../tests/paying'
+import { arrival, payingMember, tapInDoubt } from '../../../../../tests/paying'
 import type { BookingRecord } from '../../../../../tests/records'
 import { useStudio } from '../../../../../tests/studio'
 import { welfareSums } from '../../paying/checkout'
@@ -132,32 +132,16 @@ test('a course that comes without its coach can be reserved all the same', async
   await vi.waitUntil(() => checkout.canPay)
 })
 
-test.each(['lost', 504] as const)(
-  'after an answer that is %s, another time is not charged too',
-  async (how) => {
-    const { time, order } = await open(1)
-    time.start = start()
-    const mend = loseAnswers(studio, /order\/create/, how)
-    await order.payCourse()
-    mend()
-    time.start = start('15:00')
-    await order.payCourse()
-    await arrival(resultPage)
-    expect(await taken()).toEqual([{ channel: 10, amount: 1 }])
-  },
-)
-
-test('a lost order is not taken for a class of another course that the coach gives', async () => {
-  async function reserve(courseId: number, time: string) {
-    const page = await open(1, courseId)
-    page.time.start = start(time)
-    return page.order.payCourse()
-  }
-  vi.spyOn(privateCourseApi, 'getcreate').mockRejectedValueOnce(new TypeError('Failed to fetch'))
-  await reserve(1, '10:00')
-  await reserve(2, '15:00')
-  void reserve(1, '10:00')
-  ;(await vi.waitUntil(() => notices.dialogs[0])).answer(true)
+test('after a lost answer another time is charged only on the member’s word', async () => {
+  const { time, order } = await open(1)
+  time.start = start()
+  const mend = loseAnswers(studio, /order\/create/)
+  await order.payCourse()
+  await mend()
+  time.start = start('15:00')
+  await tapInDoubt(order.payCourse)
+  expect(await taken()).toEqual([{ channel: 10, amount: 1 }])
+  await tapInDoubt(order.payCourse, { sendsAgain: true })
   await arrival(resultPage)
   expect(await taken()).toHaveLength(2)
 })

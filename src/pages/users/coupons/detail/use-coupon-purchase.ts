@@ -1,6 +1,6 @@
 import { channels } from '@/api/records/orders'
 import { computed, reactive, ref } from 'vue'
-import { listOf, recordOf } from '@/api/answers'
+import { recordOf } from '@/api/answers'
 import { hallCourseApi, type CouponOffer } from '@/api/HallCourseApi'
 import { isRefusal } from '@/client/errors'
 import { appConfig } from '@/config/app'
@@ -24,19 +24,9 @@ export function useCouponPurchase(offer: CouponOffer) {
     if (page.alive && !(await back(2))) await backOrHome()
   }
 
-  /** With those that are spent: one may be bought and used within minutes. */
-  async function heldOfThisKind() {
-    const { couponsList } = hallCourseApi
-    const lists = await Promise.all([couponsList({ used: 2, unexpired: true }), couponsList({ used: 3 })])
-    const held = lists.flatMap((list) => listOf(list))
-    return held.filter(({ coupon_name }) => coupon_name === offer.name).map((one) => one.member_coupon_id)
-  }
   const charge = useCharge({
     wish: () => `coupon ${offer.id}`,
-    where: '我的优惠券',
-    before: heldOfThisKind,
-    find: async (before) => (await heldOfThisKind()).some((id) => !before.includes(id)),
-    onFound: leave,
+    where: { title: '我的优惠券', address: '/pages/users/coupons/list/index' },
     waiting: '加载中',
   })
   const { requestWechatPayment } = useAppPayment({ charge, tellFailure: () => toast('支付失败') })

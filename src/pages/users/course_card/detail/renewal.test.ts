@@ -4,7 +4,7 @@ import { back } from '@/shell'
 import { setPageFiles } from '@/shell/navigation/page-loading'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../../tests/in-page'
-import { arrival, payingMember } from '../../../../../tests/paying'
+import { arrival, payingMember, tapInDoubt } from '../../../../../tests/paying'
 import { useStudio } from '../../../../../tests/studio'
 import { renewalTitle } from './renewal-result'
 import { isRenewalDue } from './use-held-card'
@@ -47,7 +47,7 @@ test('welfare cards pay in the order of their ticks, and the way back leads to n
   expect(await card()).toMatchObject({ balance: 16, contract_info: { period: 2, end_date: '2030-05-06' } })
 })
 
-test('a period that was paid, though WeChat reported a failure, stays ordered once its result was seen', async () => {
+test('a period that was paid, though WeChat reported a failure, isn’t paid again unasked, though its result was seen', async () => {
   const paid = payingMember('unconfirmed')
   const send = vi.spyOn(courseCardApi, 'payinstallments')
   const ask = vi.spyOn(courseCardApi, 'getSearchDeatil')
@@ -56,8 +56,7 @@ test('a period that was paid, though WeChat reported a failure, stays ordered on
   await renewal.pay()
   await vi.waitUntil(() => ask.mock.settledResults[0]?.value?.status === 10)
   await back()
-  await renewal.pay()
-  await arrival(resultPage)
+  await tapInDoubt(renewal.pay)
   expect([paid, send.mock.calls.length]).toEqual([[480], 1])
 })
 

@@ -6,11 +6,9 @@ import { leavesWelfareUnused, renewalRequest } from '@/hooks/trade/cards/card-ch
 import type { HeldInstallments } from '@/hooks/trade/cards/held-installments'
 import { useCardOrder } from '@/hooks/trade/cards/use-card-order'
 import { useWelfareCards } from '@/hooks/trade/cards/use-welfare-cards'
-import { certain } from '@/hooks/trade/use-charge'
 import { useQuote } from '@/hooks/trade/use-quote'
 import { formatAddress, parseAddress } from '@/shell'
 import { toCents } from '@/utils/money'
-import { isRenewed } from './renewal-result'
 
 /** Pays the next period of a card, in part with welfare cards where they may. */
 export function useRenewal(period: RenewalInfo, card: NonNullable<HeldInstallments['cardInfo']>) {
@@ -33,9 +31,6 @@ export function useRenewal(period: RenewalInfo, card: NonNullable<HeldInstallmen
     formatAddress(parseAddress('pages/users/course_card/detail/result', { orderid, org_id, install }))
   const order = useCardOrder({
     wish: () => `renewal ${period.id}`,
-    where: '课程卡详情',
-    findPaid: async (orderId) =>
-      isRenewed(certain(await courseCardApi.getSearchDeatil(orderId, org_id))) && resultAddress(orderId),
     resultAddress,
     isUnique: true,
   })

@@ -77,8 +77,7 @@ export function usePlayGate({ video, newMemberGift = false, partner_id, onAnswer
 
   const charge = useCharge({
     wish: () => `video ${video().id}`,
-    where: '我的账户',
-    find: async () => (await verify())?.code === playCodes.mayWatch,
+    where: { title: '我的账户', address: '/pages/video/user/account/index' },
   })
 
   async function handleConfirm() {

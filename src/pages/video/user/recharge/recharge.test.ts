@@ -9,6 +9,7 @@ import { notices } from '@/shell/notices'
 import { memberRequest, ums } from '@/ums'
 import { inPage } from '../../../../../tests/in-page'
 import { useLine } from '../../../../../tests/line'
+import { tapInDoubt } from '../../../../../tests/paying'
 import { member } from '../../../../../tests/studio'
 import { useRechargeCoupons } from './use-recharge-coupons'
 
@@ -53,27 +54,13 @@ test('two taps buy points once, and the balance follows', async () => {
   await vi.waitFor(() => expect(balance.points).toBe(42))
 })
 
-test('a payment that reported failure but went through is not ordered again', async () => {
+test('a payment that reported failure but went through is not ordered again unasked', async () => {
   payInWechat(true)
   const { start, orders } = await open(plain)
   await start()
   expect(notices.toast?.text).toBe('支付失败')
-  await start()
+  await tapInDoubt(start)
   expect(orders()).toHaveLength(1)
-})
-
-test('after an unknown outcome another package is ordered, and does not pass for the first', async () => {
-  payInWechat().mockRejectedValueOnce(new Error('lost'))
-  const { start, orders, offers } = await open(plain)
-  await start()
-  offers.index = 1
-  await start()
-  offers.index = 0
-  const again = start()
-  const question = await vi.waitUntil(() => notices.dialogs[0])
-  question.answer(false)
-  await again
-  expect(orders()).toMatchObject([{ recharge_spec_id: 1 }, { recharge_spec_id: 2 }])
 })
 
 test('a coupon worth more than the price pays it all, and is dropped once it is used', async () => {

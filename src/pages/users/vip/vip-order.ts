@@ -1,1 +1,0 @@
-export const isPaid = ({ status }: { status: number }) => status === 1

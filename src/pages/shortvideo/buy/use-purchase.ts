@@ -21,11 +21,6 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
   /** The page stays, and its button with it: from now on that leads to the result. */
   let paidOrderId: Id = ''
 
-  function openPaid(orderId: Id) {
-    paidOrderId = orderId
-    return openResult(orderId)
-  }
-
   const charge = useCharge({
     wish: () => `course ${id}`,
     kind: 'course',
@@ -49,7 +44,8 @@ export function usePurchase(checkout: ReturnType<typeof useCheckout>) {
       if (await requestWechatPayment(trade_info.app_order_data, orderId)) paidOrderId = orderId
       if (await hasReturned()) await openResult(orderId)
     } else {
-      await (trade_info?.out_trade_no ? openResult : openPaid)(orderId)
+      if (!trade_info?.out_trade_no) paidOrderId = orderId
+      await openResult(orderId)
     }
   }
 

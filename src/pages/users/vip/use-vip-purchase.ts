@@ -1,7 +1,6 @@
 import { reactive, ref } from 'vue'
 import { memberApi, type VipOrderRequest } from '@/api/MemberApi'
 import { channels, type CreatedOrder } from '@/api/records/orders'
-import type { Id } from '@/api/types'
 import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
 import { orderOrigin } from '@/hooks/trade/order-origin'
@@ -12,8 +11,6 @@ import { useResultPage } from '@/hooks/trade/use-result-page'
 import { onReshow, phone, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import type { VipOffer } from './use-vip-offer'
-
-const resultAddress = (orderId: Id) => `/pages/users/vip/result?order_id=${orderId}`
 
 /** Buys the year: from Apple on an iPhone, else with WeChat Pay. */
 export function useVipPurchase(offer: VipOffer) {
@@ -37,7 +34,7 @@ export function useVipPurchase(offer: VipOffer) {
   /** `isFree`: a coupon leaves nothing to pay. The studio needn't say that such an order is settled. */
   async function pay({ id, success, trade_info }: CreatedOrder, isFree: boolean) {
     if (!page.alive) return
-    const openResult = () => result.openAt(resultAddress(id))
+    const openResult = () => result.openAt(`/pages/users/vip/result?order_id=${id}`)
     const canBePaid = trade_info?.app_order_data || trade_info?.out_trade_no
     if (!canBePaid && (isFree || success)) return openResult()
     if (phone.os === 'ios' && trade_info) {

@@ -92,14 +92,15 @@ export function flowButton(
   flow: Flow,
   activity: Activity,
   isRegistered: boolean,
-): { label: string; action: 'submit' | 'cancel' } | undefined {
+): { label: string; action?: 'submit' | 'cancel' } | undefined {
   const { shown, current, isEnded } = flow
   const label = mainLabel(flow)
   if (label && !shown?._isGroup && !isEnded) {
+    const isQuiz = shown?.type === 'answer'
     // Its quiz may still run.
-    if (activity.status === 13) return { label: '已结束', action: 'submit' }
+    if (activity.status === 13) return { label: '已结束', action: isQuiz ? 'submit' : undefined }
     const isOwed = shown?.type === 'payment' && !flow.isPaid
-    return isOwed || shown?.type === 'answer' || !isRegistered ? { label, action: 'submit' } : undefined
+    return isOwed || isQuiz || !isRegistered ? { label, action: 'submit' } : undefined
   }
   const isWaiting = isOfType(current, 'batch_attend_class') || (isOfType(current, 'check_in') && !isEnded)
   return isWaiting && flow.mayCancel ? { label: '取消报名', action: 'cancel' } : undefined

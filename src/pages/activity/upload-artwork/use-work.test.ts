@@ -10,6 +10,7 @@ import { enterAs } from '@/ums/demo'
 import { photoFields } from '../../../../server/activities/data/forms'
 import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine } from '../../../../tests/line'
+import { loseAnswers } from '../../../../tests/lost-answers'
 import { questions } from '../../../../tests/questions'
 import { useWork } from './use-work'
 import { fileRefusal } from './use-work-files'
@@ -110,6 +111,24 @@ test('a change whose answer was lost isn’t sent again, also once a later step 
   void work.submit()
   await vi.waitUntil(() => notices.toast?.text === '提交成功')
   expect(handedIn()).toHaveLength(sent)
+})
+
+test('an article that was written on after a lost answer arrives whole, as a change of the same work', async () => {
+  storage.set('upload_work_set', { work_type: 'article' })
+  await activityApi.register({ activity_id: 6 })
+  const work = await inPage(useWork, 'pages/activity/upload-artwork/index?activity_id=6&stage_id=603')
+  work.title = '晨光'
+  const restore = loseAnswers(line.studio, /handle/)
+  for (const content of ['<p>一</p>', '<p>一二</p>']) {
+    work.article = content
+    await work.submit().catch(() => {})
+  }
+  await restore()
+  work.article = '<p>一二三</p>'
+  void work.submit()
+  await vi.waitUntil(() => notices.toast)
+  const { works } = await activityApi.getStageInfo({ activity_id: 6, stage_id: 603 })
+  expect(works).toMatchObject([{ content: '<p>一二三</p>', modify_times: 2 }])
 })
 
 test('the blanks that begin a paragraph outlast the editor', async () => {

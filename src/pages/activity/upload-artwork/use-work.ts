@@ -27,14 +27,14 @@ export function useWork() {
   const store = useAppStore()
   const activity_id = page.query.activity_id ?? ''
   const stage_id = knownId(page.query.stage_id)
-  const work_id = knownId(page.query.work_id)
+  let work_id = knownId(page.query.work_id)
   if (page.query.user_id && !store.activityUserId) store.setActivityUserId(page.query.user_id)
   const user_id = knownId(store.activityUserId)
 
   const options = storage.get<WorkOptions>('upload_work_options') ?? {}
   const storedSet = storage.get<WorkSet>('upload_work_set') ?? {}
-  const changes = storage.get<number>('modify_times') ?? 0
-  const changesLeft = Math.max(0, (options.max_modify_times ?? 0) - changes)
+  const changes = ref(storage.get<number>('modify_times') ?? 0)
+  const changesLeft = computed(() => Math.max(0, (options.max_modify_times ?? 0) - changes.value))
   page.onGone(() => storage.remove('modify_times'))
 
   const stage = useLatest(() => activityApi.getStageInfo({ activity_id, stage_id, user_id }))
@@ -58,6 +58,8 @@ export function useWork() {
 
   function takeOver(work: ActivityWork) {
     title.value = work.title ?? ''
+    // What the storage held is gone when the page was made anew.
+    changes.value = work.modify_times ?? changes.value
     if (work.type === 'article') article.value = withIndents(String(work.content ?? ''))
     else
       files.list = [work.content || []]
@@ -94,28 +96,11 @@ export function useWork() {
     return mostFiles > 1 ? paths : paths[0]
   }
 
-  function whatIsMissing() {
-    if (!title.value.trim()) return '请输入作品名称'
-    if (!content()?.length) return isArticle.value ? '请输入作品内容' : '请上传作品'
-  }
-
   /** A later one may be current by now. */
   async function askStep() {
     if (stage_id) return activityApi.getStageInfo({ activity_id, stage_id, user_id })
     const { process } = await activityApi.process(activity_id, user_id)
     return process?.find(({ type }) => type === 'upload_work')?.info
-  }
-
-  /** By what the step lists now: the work with one more change, or one that is just like the new one. */
-  async function hasArrived() {
-    const step = await askStep()
-    const namesIn = (sent: ActivityWork['content']) =>
-      isArticle.value ? sent : [sent ?? []].flat().map(fileNameOf).join()
-    return step?.works?.some((work) =>
-      work_id
-        ? sameId(work.id, work_id) && Number(work.modify_times) > changes
-        : work.title?.trim() === title.value.trim() && namesIn(work.content) === namesIn(content()),
-    )
   }
 
   async function finish() {
@@ -124,25 +109,42 @@ export function useWork() {
     await backOrHome()
   }
 
+  /** The work as it stands, once nothing is missing. */
+  async function filledIn() {
+    if (!(await files.arrived()) || !page.alive) return
+    const values = form.submit()
+    if (!values) return
+    if (!title.value.trim()) return void toast('请输入作品名称')
+    if (!content()?.length) return void toast(isArticle.value ? '请输入作品内容' : '请上传作品')
+    const fields = Object.keys(values).length ? withFileNames(values) : undefined
+    return { title: title.value, content: content(), fields }
+  }
+
+  let sent: Awaited<ReturnType<typeof filledIn>>
+
+  /** One that has arrived unheard is there to be changed, and done when nothing was changed since. */
+  async function isStillDue() {
+    const work = await filledIn()
+    if (!work) return false
+    const namesIn = (content: ActivityWork['content']) =>
+      isArticle.value ? content : [content ?? []].flat().map(fileNameOf).join()
+    const arrived = (await askStep())?.works?.find((one) =>
+      work_id
+        ? sameId(one.id, work_id) && Number(one.modify_times) > changes.value
+        : one.title?.trim() === sent?.title.trim() && namesIn(one.content) === namesIn(sent?.content),
+    )
+    if (!arrived) return true
+    work_id = knownId(arrived.id)
+    changes.value = arrived.modify_times ?? 0
+    return JSON.stringify(work) !== JSON.stringify(sent) || finish()
+  }
+
   const [busy, once] = useBusy()
-  const isStillDue = async () => !(await hasArrived()) || finish()
   const submit = () =>
     once(async () => {
-      if (!(await files.arrived()) || !page.alive) return
-      const values = form.submit()
-      if (!values) return
-      const missing = whatIsMissing()
-      if (missing) return toast(missing)
-      const fields = Object.keys(values).length ? withFileNames(values) : undefined
-      await activityApi.handle({
-        activity_id,
-        title: title.value,
-        content: content(),
-        work_id,
-        stage_id,
-        user_id,
-        fields,
-      })
+      sent = await filledIn()
+      if (!sent) return
+      await activityApi.handle({ activity_id, ...sent, work_id, stage_id, user_id })
       await finish()
     }, isStillDue)
 

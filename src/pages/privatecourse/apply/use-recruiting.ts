@@ -3,8 +3,9 @@ import { privateCourseApi } from '@/api/PrivateCourseApi'
 import { mayPass } from '@/client/errors'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { onShow, push, withLoading } from '@/shell'
+import { quietly } from '@/ums'
 
-/** Who is refused has none: a visitor no application, and some members no organisation. */
+/** Who is refused has none, such as a visitor. */
 function orNone(error: unknown): undefined {
   if (mayPass(error)) throw error
 }
@@ -18,7 +19,8 @@ export function useRecruiting() {
   void org.run()
 
   const hasApplied = computed(() => Boolean(application.value?.id))
-  const orgId = async () => (await org.needed().catch(orNone))?.id || undefined
+  /** The pages behind do without one. */
+  const orgId = async () => (await quietly(org.needed).catch(() => undefined))?.id || undefined
 
   async function openApplication() {
     const org_id = await withLoading('', async () => {

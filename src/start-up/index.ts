@@ -60,7 +60,7 @@ async function startDemo() {
     await enterAs(demoMember).catch(() => undefined)
   }
   addToPanel(
-    defineAsyncComponent(() => import('@/ums/DemoMember.vue')),
+    defineAsyncComponent(() => import('./DemoPanel.vue')),
     'above',
   )
   addToPanel(defineAsyncComponent(() => import('./LivePanel.vue')))

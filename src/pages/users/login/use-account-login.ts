@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { leaveLogin, useLateLogin } from '@/hooks/account/back-past-login'
+import { leaveLogin } from '@/hooks/account/back-past-login'
 import { logIn } from '@/hooks/account/log-in'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useConsent } from '@/hooks/account/use-consent'
@@ -25,7 +25,6 @@ export function useAccountLogin() {
   const password = ref('')
   const consent = useConsent({ given: page.query.agreed === '1' })
   const [busy, once] = useBusy()
-  useLateLogin(busy, { delta: 3 })
 
   // The phone may have got it only after the app's start; every login names it.
   pushService.clientId().then(

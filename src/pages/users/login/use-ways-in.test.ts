@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { login } from '@/platform/login'
-import { back, handOver, pages, phone, push, relaunch, storage } from '@/shell'
+import { handOver, pages, phone, push, relaunch, storage } from '@/shell'
 import { followForeground } from '@/shell/life'
 import { notices } from '@/shell/notices'
 import { useAppStore } from '@/store'
@@ -98,17 +98,7 @@ test('moves nobody who has left before the answer came', async () => {
   expect(standsAt()).toEqual([home, 'pages/course/index'])
 })
 
-test('lets in who gave up and came back before the answer', async () => {
-  const letGo = line.holdBack(asksToken)
-  const login = (await openLogin()).byWechat()
-  await relaunch(home)
-  await push('/pages/users/login/index')
-  letGo()
-  await login
-  await vi.waitFor(() => expect(standsAt()).toEqual([home]))
-})
-
-test('leaves a page alone that was opened during the login, and closes on the way back', async () => {
+test('leaves a page alone that was opened during the login', async () => {
   const agreement = 'pages/users/user_privacy/index'
   const letGo = line.holdBack(asksToken)
   const login = (await openLogin()).byWechat()
@@ -116,6 +106,4 @@ test('leaves a page alone that was opened during the login, and closes on the wa
   letGo()
   await login
   expect(standsAt()).toEqual(['pages/users/login/index', agreement])
-  await back()
-  await vi.waitFor(() => expect(standsAt()).toEqual([home]))
 })

@@ -1,4 +1,4 @@
-import { leaveLogin, useLateLogin } from '@/hooks/account/back-past-login'
+import { leaveLogin } from '@/hooks/account/back-past-login'
 import { noteFailure } from '@/hooks/asking/failures'
 import { logIn } from '@/hooks/account/log-in'
 import { refreshRights } from '@/hooks/account/refresh-rights'
@@ -16,7 +16,6 @@ export function useWaysIn() {
   const partner = usePartner()
   const consent = useConsent()
   const [busy, once] = useBusy()
-  useLateLogin(busy, { delta: 2 })
 
   const wayIn = (run: () => Promise<boolean>) => async () => {
     if (!(await consent.ask()) || !(await once(run))) return

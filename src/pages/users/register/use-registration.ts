@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { appConfig } from '@/config/app'
-import { backPastLogin, useLateLogin } from '@/hooks/account/back-past-login'
+import { backPastLogin } from '@/hooks/account/back-past-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useConsent } from '@/hooks/account/use-consent'
 import { useMobile } from '@/hooks/account/use-mobile'
@@ -18,7 +18,6 @@ export function useRegistration() {
   const name = ref('')
   const consent = useConsent()
   const [busy, once] = useBusy()
-  useLateLogin(busy, { delta: 3 })
 
   /** What is still wrong with the form; empty when nothing is. */
   function problem() {

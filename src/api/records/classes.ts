@@ -72,7 +72,7 @@ export interface CoursePlan {
   new_member_amount_left?: number
   /** From then on a booking counts as late. */
   order_notify_time: string
-  start_at_five: string
+  start_at_five?: string
   start_at_five_msg: string
 }
 

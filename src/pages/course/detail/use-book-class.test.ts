@@ -18,5 +18,5 @@ test.each([
 })
 
 test('a class without such times never warns', () => {
-  expect(lateWarning({ start_at_five: '', start_at_five_msg: '马上开始', order_notify_time: '' })).toBe('')
+  expect(lateWarning({ start_at_five_msg: '马上开始', order_notify_time: '' })).toBe('')
 })

@@ -11,7 +11,7 @@ type Times = Pick<CoursePlan, 'start_at_five' | 'start_at_five_msg' | 'order_not
 
 /** What a member should know who books a class at the last moment; empty when there is time enough. */
 export function lateWarning({ start_at_five, start_at_five_msg, order_notify_time }: Times): string {
-  if (wholeMinutes(Date.now(), start_at_five) < 5) return start_at_five_msg
+  if (wholeMinutes(start_at_five) > -5) return start_at_five_msg
   if (wholeMinutes(order_notify_time) >= 0) return '课程已经临近，请确保有充足的时间准备，预约后不可取消'
   return ''
 }

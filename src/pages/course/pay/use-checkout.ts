@@ -134,7 +134,9 @@ export function useCheckout() {
     // Taken once, so that a way to pay chosen since then isn't changed behind the member's back.
     storage.remove('active')
     if (chosen !== undefined) void takeCoupon(chosen)
-    if (needLogin({ once: true })) void (plan.value ? cards.run(plan.value) : load())
+    if (!needLogin({ once: true })) return
+    void (plan.value ? cards.run(plan.value) : load())
+    if (quote.failed) void quote.askAgain()
   })
 
   return reactive({

@@ -47,15 +47,15 @@ export function useFollowCourses() {
   })
 
   async function loadDifficultyTabs() {
-    if (!(await difficulties.run())) return
-    if (stalkIndex.value) stalkChange(0)
-    else void ofDifficulty.run()
+    if (await difficulties.run()) await stalkChange(0)
   }
 
-  function stalkChange(index: number) {
-    if (index === stalkIndex.value) return
+  /** The level whose courses stand there. When another's don't come it is chosen again, and a tap asks anew. */
+  let shown = 0
+  async function stalkChange(index: number) {
     stalkIndex.value = index
-    void ofDifficulty.replace()
+    if (await ofDifficulty.run()) shown = index
+    else if (ofDifficulty.failed) stalkIndex.value = shown
   }
 
   const sections = [banners, categories, series, hot, newCourses]

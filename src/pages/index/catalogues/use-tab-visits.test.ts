@@ -53,11 +53,12 @@ test('the follow-along tab asks for everything once, and for the last practice a
   await vi.waitFor(() => expect(courses.sections.ofDifficulty.value?.[0]?.difficulty).toBe('入门'))
   expect(courses.sections.stalkIndex).toBe(0)
 
-  // No other level's courses may stand under the first, to which a refresh goes back.
+  // No other level's courses may stand under the first, to which a refresh goes back, nor are they taken away.
   courses.sections.stalkChange(2)
   await vi.waitFor(() => expect(courses.sections.ofDifficulty.value?.[0]?.difficulty).toBe('进阶'))
   line.trouble = ({ query }) => (query.includes('course_type=1') ? refusal(500) : undefined)
   void courses.refresh()
   await vi.waitFor(() => expect(courses.sections.ofDifficulty.failed).toBe(true))
-  expect(courses.sections.ofDifficulty.value).toBeUndefined()
+  await vi.waitFor(() => expect(courses.sections.stalkIndex).toBe(2))
+  expect(courses.sections.ofDifficulty.value?.[0]?.difficulty).toBe('进阶')
 })

@@ -2,10 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { bookingApi } from '@/api/BookingApi'
 import type { BookingOrder } from '@/api/records/bookings'
 import { back, pages, push, usePage } from '@/shell'
-import { replaceTransport } from '@/shell/http'
+import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine } from '../../../../tests/line'
+import { loseAnswers } from '../../../../tests/lost-answers'
 import { useBookingDetail } from './use-booking-detail'
 import { useActions } from './use-actions'
 
@@ -22,35 +23,34 @@ const bookings = async () => (await bookingApi.getBookingList({ mode: '', size: 
 async function open({ id, hall_id }: Pick<BookingOrder, 'id' | 'hall_id'>) {
   const page = await inPage(() => {
     const detail = useBookingDetail(usePage().query)
-    return { detail, verbs: useActions(() => detail.booking.value!, detail.reload) }
+    return { detail, verbs: useActions(() => detail.booking.value!, detail) }
   }, `pages/order/detail/index?id=${id}&hall_id=${hall_id}`)
   await vi.waitUntil(() => !page.detail.booking.busy)
   return page
 }
 
-test('a sign-in whose answer is lost is found out, not sent again', async () => {
-  const online = (await bookings()).find(
-    ({ hall_id, display_status }) => hall_id === 4 && display_status === 20,
-  )!
-  const { detail, verbs } = await open(online)
-  const restore = replaceTransport(async (url, init) => {
-    const answer = await line.send(url, init)
-    if (url.includes('/sign-in')) throw new TypeError('Failed to fetch')
-    return answer
-  })
+const openOnlineClass = async () =>
+  open((await bookings()).find(({ hall_id, display_status }) => hall_id === 4 && display_status === 20)!)
+
+test('a sign-in whose answer is lost shows at once', async () => {
+  const { detail, verbs } = await openOnlineClass()
+  loseAnswers(line.studio, /\/sign-in/)
   await expect(verbs.run('sign')).rejects.toThrow()
-  restore()
-  await verbs.run('sign')
   expect(detail.actions).toEqual(['enter'])
 })
 
-test('without a network, a second tap leaves the booking on the screen', async () => {
-  const [booking] = await bookings()
-  const { detail, verbs } = await open(booking!)
-  line.trouble = () => new TypeError('Failed to fetch')
-  await expect(verbs.cancelPlaces(1)).rejects.toThrow()
-  await verbs.cancelPlaces(1).catch(() => {})
-  expect(detail.booking.value).toMatchObject({ id: booking!.id })
+test('without a network the booking stays as it was; the first tap with one looks, and sends nothing again', async () => {
+  const { detail, verbs } = await openOnlineClass()
+  const mend = loseAnswers(line.studio, /./)
+  await expect(verbs.run('sign')).rejects.toThrow()
+  await verbs.run('sign')
+  expect(detail.actions).toEqual(['sign', 'cancel'])
+
+  await mend()
+  const tap = verbs.run('sign')
+  expect(notices.loading).not.toBeNull()
+  await tap
+  expect(detail.actions).toEqual(['enter'])
 })
 
 test('a booking that does not come leads back, but only from its own page', async () => {

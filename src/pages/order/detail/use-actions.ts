@@ -1,16 +1,17 @@
 import { reactive } from 'vue'
-import { recordOf } from '@/api/answers'
 import { bookingApi } from '@/api/BookingApi'
 import type { BookingOrder } from '@/api/records/bookings'
+import { isRefusal } from '@/client/errors'
 import { enterRoom } from '@/hooks/enter-room'
 import { openChatConversation } from '@/hooks/open-chat-conversation'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { dialog, push, toast, withLoading } from '@/shell'
 import { currentItem } from '../booking'
 import type { Action } from './actions'
+import type { useBookingDetail } from './use-booking-detail'
 
 /** Does what a member can do with a booking. */
-export function useActions(booking: () => BookingOrder, reload: () => Promise<unknown>) {
+export function useActions(booking: () => BookingOrder, detail: ReturnType<typeof useBookingDetail>) {
   const [, once] = useBusy()
   const state = reactive({
     /** The text of the code that a coach scans; undefined until it is asked for. */
@@ -21,20 +22,22 @@ export function useActions(booking: () => BookingOrder, reload: () => Promise<un
   })
 
   async function change(send: () => Promise<unknown>, done: string) {
-    await withLoading('', send)
+    await withLoading('', send).catch(async (error) => {
+      if (!isRefusal(error)) await look()
+      throw error
+    })
     toast(done)
-    await reload()
+    await detail.reload()
   }
+
+  /** What shows stays when no answer comes. */
+  const look = () => withLoading('', detail.booking.run)
 
   /** After a lost answer: a second try would give up a second place. */
   async function isAsShown() {
     const before = booking()
-    const { id, hall_id } = before
-    const now = recordOf(await bookingApi.getBookingDetail({ id, hall_id }))
-    const isSame =
-      now?.has_order === before.has_order && currentItem(now)?.status === currentItem(before)?.status
-    if (!isSame) await reload()
-    return isSame
+    const now = await look()
+    return now?.has_order === before.has_order && currentItem(now)?.status === currentItem(before)?.status
   }
 
   async function sign() {

@@ -13,12 +13,11 @@ import { actionsOf } from './actions'
 /** A booking with the notes for its class, and what can be done with it now. */
 export function useBookingDetail({ id = '', hall_id = '' }) {
   const page = usePage()
-  const booking = useLatest(() =>
-    bookingApi.getBookingDetail({ id, hall_id }).then(recordOf, (error) => {
-      if (isOnTop(page)) void back()
-      throw error
-    }),
-  )
+  const booking = useLatest(() => bookingApi.getBookingDetail({ id, hall_id }).then(recordOf))
+  async function load() {
+    await booking.run()
+    if (booking.failed && isOnTop(page)) void back()
+  }
   const notes = useLatest((label: string) => hallCourseApi.banner(label))
   const room = useLatest((roomId: number) => cloudRoomApi.getRoomInfo(roomId))
 
@@ -35,7 +34,7 @@ export function useBookingDetail({ id = '', hall_id = '' }) {
   onShow(({ first }) => {
     // A live class kept it on.
     if (!first) screen.keepOn(false)
-    if (needLogin({ once: true })) void booking.run()
+    if (needLogin({ once: true })) void load()
   })
 
   const chatIsValid = computed(() => Number(room.value?.room_info?.im_group_expires) * 1000 > Date.now())
@@ -45,7 +44,7 @@ export function useBookingDetail({ id = '', hall_id = '' }) {
     actions: computed(() => (booking.value ? actionsOf(booking.value, chatIsValid.value) : [])),
     /** After a change the old state is no longer true: without an answer nothing is shown. */
     async reload() {
-      await booking.run()
+      await load()
       if (booking.failed) booking.value = undefined
     },
   })

@@ -7,9 +7,10 @@ const group = { type: 1, class_mode: 3 }
 test.each([
   [visit, {}, 'scan'],
   [visit, { scanned: true }, 'signIn'],
+  [{ ...visit, sign_number: 1 }, {}, 'signIn'],
   [{ ...visit, sign_at: '…' }, { scanned: true }, undefined],
   [{ type: 2, class_mode: 1 }, {}, undefined],
-  [group, {}, undefined],
+  [{ ...group, sign_number: 1 }, {}, undefined],
   [group, { scanned: true }, 'signIn'],
   [{ ...group, sign_at: '…' }, { signsOut: true }, 'signOut'],
   [{ ...group, sign_at: '…', sign_out_at: '…' }, { signsOut: true }, undefined],

@@ -30,6 +30,6 @@ export interface Errand {
 
 export function signStep(plan: Plan, { scanned, signsOut }: Errand) {
   if (plan.sign_at) return signsOut && !plan.sign_out_at ? 'signOut' : undefined
-  if (scanned) return 'signIn'
+  if (scanned || (takesScan(plan) && plan.sign_number)) return 'signIn'
   return takesScan(plan) ? 'scan' : undefined
 }

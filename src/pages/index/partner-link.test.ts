@@ -26,12 +26,6 @@ test.each([
   expect(storage.get('partner_member_id')).toBe('8')
 })
 
-test('a link that can’t be decoded opens nothing', async () => {
-  await inPage(() => undefined)
-  await handlePartnerLink('https://www.lumora.example/share?product_type=0&product_id=%E6%9')
-  expect(pages()).toHaveLength(1)
-})
-
 test('a name that can’t be decoded arrives as it stands', async () => {
   await inPage(() => undefined)
   await handlePartnerLink('https://www.lumora.example/share?partner_id=8&partner_name=100%瑜伽')

@@ -23,19 +23,8 @@ const relatedPages: Record<number, string> = {
   3: 'pages/buyCard/list/index?mode=2',
 }
 
-/** A name may hold a "%" of its own: older codes wrote it as it stood. */
-function canBeDecoded(link: string) {
-  try {
-    decodeURIComponent(link.replace(/partner_name=[^&]*/, ''))
-    return true
-  } catch {
-    return false
-  }
-}
-
 /** A partner's link, scanned or shared: it names who sent the member, and what to show them. */
 export async function handlePartnerLink(link: string) {
-  if (!canBeDecoded(link)) return
   const { partner_id = '', partner_name, product_type, product_id, related_page } = parseScannedLink(link)
   storage.set('partner_member_id', partner_id)
 

@@ -5,8 +5,6 @@ import { hms } from '@/utils/time'
 export interface VideoGestures {
   /** A slide to the side moves through the video. */
   progress?: boolean
-  /** A double tap plays and pauses. */
-  play?: boolean
   /** In full screen a slide up or down sets the brightness on the left half and the volume on the right. */
   verticalSlide?: boolean
 }

@@ -27,16 +27,15 @@ export function useClasses(hallId: () => string | undefined) {
   const list = usePagedList(async (page) => {
     const question = { hall_id: Number(hallId()), date: day.value, page, size: 10 }
     // A level that the new studio doesn't have is forgotten with the old studio.
-    if (level.value !== undefined && !(await ownLevels)?.some(({ id }) => id === level.value)) {
+    if (level.value !== undefined && !(await levels.needed()).some(({ id }) => id === level.value)) {
       level.value = undefined
     }
     return hallCourseApi.getList({ ...question, course_level_id: level.value })
   })
   const reload = () => void (hallId() && list.reload())
 
-  let ownLevels: ReturnType<typeof levels.run> | undefined
   watch(hallId, (id) => {
-    ownLevels = id ? levels.run(id) : undefined
+    if (id) void levels.run(id)
     reload()
   })
   watch(day, reload)

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { videoApi } from '@/api/VideoApi'
 import { videoMemberApi } from '@/api/VideoMemberApi'
 import { back, pages, pressBack, push } from '@/shell'
@@ -157,19 +157,50 @@ test('a last report that was lost reaches the server before the next visit asks 
   await vi.waitFor(() => expect(seek).toHaveBeenCalledWith(42))
 })
 
-const pausedRecord = { id: 1, start_watch_time: '2030-05-01 08:00:00', watch_time: 30, schedule_time: 42 }
+const place = { watch_time: 30, schedule_time: 42 }
+const paused = () => Response.json({ data: { id: 1, start_watch_time: '2030-05-01 08:00:00', ...place } })
 
-test.each([
-  ['comes', () => Response.json({ data: pausedRecord }), { watch_time: 30, schedule_time: 42 }],
-  ['is refused', () => refusal(400), { watch_time: 0, schedule_time: 0 }],
-])('the first report waits until the paused record %s', async (_, answer, told) => {
+async function openBeforePlaceIsKnown(answer = paused) {
   let letGo = () => {}
   const held = new Promise<void>((resolve) => (letGo = resolve))
   const trouble = (call: Call) => (is('watch-pauses')(call) ? held.then(answer) : undefined)
-  const { playback, sent } = await open(free, { trouble })
-  playback.playVideo()
-  playback.pausevideo()
+  return { ...(await open(free, { trouble })), letGo }
+}
+
+test.each([
+  ['comes', paused, place],
+  ['is refused', () => refusal(400), { watch_time: 0, schedule_time: 0 }],
+])('the player waits until the paused record %s', async (_, answer, told) => {
+  const { playback, sent, letGo } = await openBeforePlaceIsKnown(answer)
   await pointsLeft()
+  expect(playback.isPlaceKnown).toBe(false)
   letGo()
+  await vi.waitUntil(() => playback.isPlaceKnown)
+  playback.playVideo()
   await vi.waitFor(() => expect(sent('watch-record')).toMatchObject([{ body: told }]))
+})
+
+test('the player waits for five seconds at most; a later record still takes the film to its place', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { playback, sent, letGo } = await openBeforePlaceIsKnown()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(playback.isPlaceKnown).toBe(true)
+
+  playback.playVideo()
+  letGo()
+  await vi.waitFor(() => {
+    playback.playVideo()
+    expect(sent('watch-record').at(-1)!.body).toMatchObject(place)
+  })
+})
+
+test('a video that has ended begins anew: its record, which may still call it paused, is not asked for', async () => {
+  const { playback, gate, sent } = await open(free)
+  await vi.waitUntil(() => playback.isPlaceKnown)
+  playback.playVideo()
+  playback.ended()
+  await gate.check()
+  await pointsLeft()
+  expect(sent('watch-pauses')).toHaveLength(1)
 })

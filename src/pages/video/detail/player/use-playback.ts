@@ -2,7 +2,6 @@ import { computed, onUnmounted, reactive, ref, watch } from 'vue'
 import { watchStatuses, type RecordedVideo, type WatchStatus } from '@/api/records/videos'
 import { videoApi } from '@/api/VideoApi'
 import { noteFailure } from '@/hooks/asking/failures'
-import { useLatest } from '@/hooks/asking/use-latest'
 import { askLastPlace } from '@/hooks/study/last-place'
 import { createReporter } from '@/hooks/study/reporter'
 import { unsentReports } from '@/hooks/study/unsent-reports'
@@ -10,11 +9,12 @@ import { useEarnedPoints } from '@/hooks/study/use-earned-points'
 import { useStudyExit } from '@/hooks/study/use-study-exit'
 import { onReshow, phone } from '@/shell'
 import { useAppStore } from '@/store'
+import { wait } from '@/utils/wait'
 import { usePlayGate } from './use-play-gate'
 import { useWatching } from './use-watching'
 
-/** How long the first report waits for the paused record, in ms. */
-const patience = 10_000
+/** How long the player waits for the paused record, in ms. */
+const patience = 5000
 
 export interface PlaybackOptions {
   /** Each new record of it is checked anew. */
@@ -58,20 +58,23 @@ export function usePlayback({ video, newMemberGift, partner_id, player, onEnd }:
     reachPercent: () => watchConfig.value,
   })
 
-  let isGone = false
-  const paused = useLatest(() => {
-    const giveUpAt = Date.now() + patience
-    return askLastPlace(
-      () => videoApi.watchPauses({ video_id: video().id }),
-      () => !isGone && Date.now() < giveUpAt,
-    )
-  })
-  watch(() => paused.value, watching.restore, { flush: 'sync' })
-  watch(() => paused.busy, watching.awaitRecord, { flush: 'sync' })
+  /** The player waits for it: its first report would take the place of the paused record. */
+  const isPlaceKnown = ref(false)
+  async function findPlace() {
+    const question = () => videoApi.watchPauses({ video_id: video().id })
+    const restored = askLastPlace(question, () => !isPlaceKnown.value).then(watching.restore, noteFailure)
+    await Promise.race([restored, wait(patience)])
+    isPlaceKnown.value = true
+  }
   // The same video may have been watched further on a page above.
-  onReshow(() => watching.hasBegun() && paused.run())
+  onReshow(() => isPlaceKnown.value && findPlace())
 
-  const gate = usePlayGate({ video, newMemberGift, partner_id, onAnswer: paused.run })
+  const gate = usePlayGate({
+    video,
+    newMemberGift,
+    partner_id,
+    onAnswer: () => isPlaceKnown.value || findPlace(),
+  })
   watch(video, gate.check, { immediate: true })
   // A player that is taken away tells of no pause.
   watch(() => gate.playUrl, watching.pause)
@@ -94,13 +97,11 @@ export function usePlayback({ video, newMemberGift, partner_id, player, onEnd }:
       },
     },
   )
-  onUnmounted(() => {
-    isGone = true
-    watching.leave(palyerStatus)
-  })
+  onUnmounted(() => watching.leave(palyerStatus))
 
   return reactive({
     gate,
+    isPlaceKnown,
     exit,
     viewScore,
     playVideo() {

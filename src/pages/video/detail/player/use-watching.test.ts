@@ -74,26 +74,6 @@ test.each([
   expect(told().at(-1)).toEqual(last)
 })
 
-test('who leaves before the paused record has come leaves it as it was', () => {
-  const { watching, sent } = watchVideo()
-  watching.awaitRecord(true)
-  watching.play()
-  watching.leave(2)
-  expect(sent).toEqual([])
-})
-
-test('who leaves while the record of this very sitting is asked for again still closes it', () => {
-  const { watching, told } = watchVideo()
-  watching.play()
-  watching.awaitRecord(true)
-  watching.play()
-  watching.leave(1)
-  expect(told()).toEqual([
-    [0, 0, 0],
-    [1, 0, 0],
-  ])
-})
-
 test('who leaves without playing reports nothing but a paused record as it was', () => {
   const { watching, told } = watchVideo()
   watching.leave()
@@ -134,7 +114,6 @@ test('the end closes the sitting for good, but not the next', async () => {
   await seconds(5)
   watching.end()
   await seconds(20)
-  watching.restore({ ...paused, start_watch_time: '2030-05-01 10:00:00' })
   expect(watching.hasBegun()).toBe(false)
 
   watching.restore(paused)

@@ -25,42 +25,22 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
   /** Empty between sittings. */
   let startedAt = ''
   let schedule_time = 0
-  let phase: 'new' | 'playing' | 'paused' = 'new'
   /** A paused record has come, and the player is yet to be moved to its place. */
   let havePractice = false
   let isEnd = false
-  /** The start of the last sitting that came to its end. A record asked for meanwhile may still call it paused. */
-  let endedSitting = ''
-  /** While the paused record is asked for, a report would begin a new sitting in its place. So it waits. */
-  let isRecordComing = false
-  let isReportDue = false
-  /** The start of the sitting that was last reported. Another report of it replaces no other. */
-  let reported = ''
-
-  const recordWith = (status: WatchStatus): WatchReport => ({
-    start_watch_time: startedAt,
-    watch_channel: 'app',
-    status,
-    schedule_time,
-    watch_time: clock.seconds,
-    ...(status !== watchStatuses.watching && { end_watch_time: formatTime(now(), timePattern) }),
-  })
 
   function report(status: WatchStatus = watchStatuses.watching, isLast = false) {
-    isReportDue = isRecordComing && !isLast
-    if (!startedAt || isReportDue) return
-    reported = startedAt
-    send(recordWith(status), isLast)
-  }
-
-  function close(status?: WatchStatus) {
-    report(status, true)
-    forget()
-  }
-
-  function resume() {
-    if (havePractice) seek(schedule_time)
-    havePractice = false
+    if (!startedAt) return
+    const end_watch_time = formatTime(now(), timePattern)
+    const record: WatchReport = {
+      start_watch_time: startedAt,
+      watch_channel: 'app',
+      status,
+      schedule_time,
+      watch_time: clock.seconds,
+      ...(status !== watchStatuses.watching && { end_watch_time }),
+    }
+    send(record, isLast)
   }
 
   /** The next start begins a new sitting. */
@@ -69,9 +49,14 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
     clock.set(0)
     startedAt = ''
     schedule_time = 0
-    phase = 'new'
     havePractice = false
     isEnd = false
+  }
+
+  /** The member's choice travels with the last report, where no earlier answer can change it. */
+  function leave(status?: WatchStatus) {
+    report(status, true)
+    forget()
   }
 
   return {
@@ -79,41 +64,29 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
     hasBegun: () => startedAt !== '',
     progress: () => ({ watchTime: clock.seconds, isEnd }),
     forget,
+    leave,
 
-    /** Goes on where the member stopped earlier today. What this visit has reported itself is no news. */
+    /** Goes on where the member stopped earlier today, unless this visit has come further. */
     restore(paused?: PausedWatch) {
-      const isOwn = phase !== 'new' && paused?.start_watch_time === startedAt
-      const isNews = !isOwn || Number(paused.watch_time) > clock.seconds
-      if (!isNews || paused?.start_watch_time === endedSitting) return
-      if (!paused?.id) {
-        if (phase === 'new') forget()
-        return
-      }
+      if (!paused?.id || (startedAt && Number(paused.watch_time) <= clock.seconds)) return
+      const place = Number(paused.schedule_time) || 0
+      if (startedAt) seek(place)
+      else havePractice = true
       startedAt = paused.start_watch_time
-      schedule_time = Number(paused.schedule_time) || 0
-      havePractice = true
+      schedule_time = place
       clock.set(Number(paused.watch_time) || 0)
-      if (phase === 'playing') resume()
-    },
-
-    awaitRecord(isComing: boolean) {
-      isRecordComing = isComing
-      if (isReportDue) report()
     },
 
     play() {
       startedAt ||= formatTime(now(), timePattern)
-      phase = 'playing'
       isEnd = false
-      resume()
+      if (havePractice) seek(schedule_time)
+      havePractice = false
       report()
       clock.start()
     },
 
-    pause() {
-      if (phase === 'playing') phase = 'paused'
-      clock.stop()
-    },
+    pause: clock.stop,
 
     timeUpdate({ currentTime, duration }: PlayTime) {
       const percent = reachPercent()
@@ -121,16 +94,6 @@ export function useWatching({ send, seek, reachPercent, now = Date.now }: Surrou
       if (!havePractice) schedule_time = Math.round(currentTime)
     },
 
-    end() {
-      endedSitting = startedAt
-      close(watchStatuses.completed)
-    },
-
-    /** The member's choice travels with the last report, where no earlier answer can change it. */
-    leave(status?: WatchStatus) {
-      // Who goes before the paused record has come finds it there next time.
-      if (isReportDue && startedAt !== reported) forget()
-      else close(status)
-    },
+    end: () => leave(watchStatuses.completed),
   }
 }

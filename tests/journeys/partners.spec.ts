@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { Browser, Page } from '@playwright/test'
-import { createDecoder } from '../../src/platform/codes/code-decoder'
+import { BinaryBitmap, HybridBinarizer, QRCodeReader, RGBLuminanceSource } from '@zxing/library'
 import { button, enterCode, expect, fill, sees, tap, test, top } from './journey'
 
 // Posters are drawn and scanned, a second phone starts, and a review takes its time.
@@ -30,6 +30,15 @@ async function lowerPart({ src, quarters }: { src: string; quarters: number }) {
   return { side, pixels: String(reader.result).split(',')[1]! }
 }
 
+function readCode(pixels: Uint8Array, side: number) {
+  const picture = new RGBLuminanceSource(new Int32Array(pixels.buffer), side, side)
+  try {
+    return new QRCodeReader().decode(new BinaryBitmap(new HybridBinarizer(picture))).getText()
+  } catch {
+    // It throws for a picture without a code.
+  }
+}
+
 /** Taps a button that saves a poster, and scans the picture that reaches the album. */
 async function saveAndScan(page: Page, name: string) {
   const [saved] = await Promise.all([page.waitForEvent('download'), button(page, name).click()])
@@ -37,8 +46,7 @@ async function saveAndScan(page: Page, name: string) {
   // In some codes the decoder takes data for a corner; from another side it doesn't.
   for (const quarters of [0, 1, 2, 3]) {
     const { side, pixels } = await page.evaluate(lowerPart, { src, quarters })
-    const data = new Uint8ClampedArray(Buffer.from(pixels, 'base64'))
-    const text = createDecoder(['qr'])({ width: side, height: side, data } as ImageData)
+    const text = readCode(Uint8Array.from(Buffer.from(pixels, 'base64')), side)
     if (text) return text
   }
   throw new Error('The poster has no code that can be read')

@@ -1,37 +1,25 @@
-export type CodeFormat = 'qr' | 'ean8' | 'ean13'
+// Each by its own path: the library's index brings ten more kinds of code, and 80 kB with them.
+import BinaryBitmap from '@zxing/library/esm/core/BinaryBitmap'
+import HybridBinarizer from '@zxing/library/esm/core/common/HybridBinarizer'
+import DecodeHintType from '@zxing/library/esm/core/DecodeHintType'
+import EAN13Reader from '@zxing/library/esm/core/oned/EAN13Reader'
+import EAN8Reader from '@zxing/library/esm/core/oned/EAN8Reader'
+import QRCodeReader from '@zxing/library/esm/core/qrcode/QRCodeReader'
+import RGBLuminanceSource from '@zxing/library/esm/core/RGBLuminanceSource'
 
-/** The browser's own detector, where it has one. */
-interface Detector {
-  detect(source: CanvasImageSource): Promise<{ rawValue: string }[]>
-}
-interface DetectorClass {
-  new (options: { formats: string[] }): Detector
-  getSupportedFormats(): Promise<string[]>
-}
+const readers = [new QRCodeReader(), new EAN13Reader(), new EAN8Reader()]
+const hints = new Map([[DecodeHintType.TRY_HARDER, true]])
 
-const names: Record<CodeFormat, string> = { qr: 'qr_code', ean8: 'ean_8', ean13: 'ean_13' }
-
-/** Reads one picture of the camera: the text of a code, or null. */
-type ReadCode = (video: HTMLVideoElement) => Promise<string | null>
-
-export async function createCodeReader(formats: CodeFormat[]): Promise<ReadCode> {
-  const { BarcodeDetector } = globalThis as { BarcodeDetector?: DetectorClass }
-  const known = (await BarcodeDetector?.getSupportedFormats()) ?? []
-  const wanted = formats.map((format) => names[format])
-  if (BarcodeDetector && wanted.every((name) => known.includes(name))) {
-    const detector = new BarcodeDetector({ formats: wanted })
-    return async (video) => (await detector.detect(video))[0]?.rawValue ?? null
+/** The text of the QR code or the digits of the EAN in a picture, or null. */
+export function readCode({ data, width, height }: ImageData) {
+  const light = new RGBLuminanceSource(new Int32Array(data.buffer), width, height)
+  const picture = new BinaryBitmap(new HybridBinarizer(light))
+  for (const reader of readers) {
+    try {
+      return reader.decode(picture, hints).getText()
+    } catch {
+      // It throws for a picture without such a code.
+    }
   }
-
-  const { createDecoder } = await import('./code-decoder')
-  const decode = createDecoder(formats)
-  const canvas = document.createElement('canvas')
-  const context = canvas.getContext('2d', { willReadFrequently: true })!
-  return async (video) => {
-    const scale = Math.min(1, 640 / Math.max(video.videoWidth, video.videoHeight))
-    canvas.width = video.videoWidth * scale
-    canvas.height = video.videoHeight * scale
-    context.drawImage(video, 0, 0, canvas.width, canvas.height)
-    return decode(context.getImageData(0, 0, canvas.width, canvas.height))
-  }
+  return null
 }

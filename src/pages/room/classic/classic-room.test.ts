@@ -67,7 +67,7 @@ describe('coach and manager', () => {
     vi.spyOn($TUIKit, 'sendMessage').mockRejectedValueOnce({ code: 'timeout' })
     await room.setAllMute('muteAudio', true)
     await settle()
-    expect([notices.toast?.text, notices.dialogs]).toEqual(['进房成功', []])
+    expect([notices.toast?.text, notices.dialogs]).toEqual(['学员可能未收到，请重新设置', []])
   })
 
   test('a manager who never got in reads the state before muting, so the class goes on', async () => {

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { LiveRole } from '@/api/records/rooms'
+import { $TUIKit } from '@/platform/chat/im'
 import { settle, toastIs, useClass } from '../../../../tests/room'
 import { useClassicRoom } from '../classic/use-classic-room'
 import { provideRoom, type OpenClass } from '../open/use-room'
@@ -27,12 +28,17 @@ test.each<[string, () => Pick<OpenClass, 'setAllMute' | 'confirmRoomStart'>, str
   ['a small class', asCoach, '获取房间失败55{}'],
   ['an open class', provideRoom, '进房成功'],
 ])(
-  '%s whose state is broken can be started, which heals it; a mute waits for that',
+  '%s isn’t begun while its state can’t be read; a broken state is healed by that, and a mute waits for it',
   async (_, open, saidLast) => {
     const lesson = await useClass({ coach: '1' })
     lesson.setConfig('{"status":')
+    const read = vi.spyOn($TUIKit, 'getGroupProfile').mockRejectedValue(new Error('down'))
     const { setAllMute, confirmRoomStart } = await lesson.open('coach', open)
     await toastIs(saidLast)
+    await confirmRoomStart()
+    expect(lesson.posts()).toEqual([])
+
+    read.mockRestore()
     await setAllMute('muteAudio', true)
     expect(lesson.posts()).toEqual([])
     await confirmRoomStart()

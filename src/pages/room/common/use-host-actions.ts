@@ -52,10 +52,10 @@ export function useHostActions(parts: RoomParts, state: ClassState, kind: Kind) 
       return true
     })
 
-  /** Goes ahead even when the state can't be read, since the post writes it anew. */
+  /** A broken state is written anew. One that never came may be that of a running class, which this would wipe. */
   async function setStatus(status: 0 | 1) {
     await state.makeSureOfState()
-    if (visit.isOver) return
+    if (!state.hasAnswered() || visit.isOver) return
     if (!(await postState({ status }, status ? tellStartFailed : kind.onEndFailed))) return
     void im.sendCustomMessage(commandOfStatus(status))
     countDown.startCountDown(status)
@@ -76,7 +76,7 @@ export function useHostActions(parts: RoomParts, state: ClassState, kind: Kind) 
 
   /** What the server keeps silences nobody. The members' phones wait for this command. */
   async function announceMute(mute: Mute, isOn: boolean) {
-    if (!(await im.sendCustomMessage(commandOfMute(mute, isOn)))) return
+    if (!(await im.sendCustomMessage(commandOfMute(mute, isOn)))) return toast('学员可能未收到，请重新设置')
     toast('设置成功')
     kind.onMuted?.()
   }

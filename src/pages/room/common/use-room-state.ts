@@ -52,6 +52,7 @@ export function useRoomState(parts: RoomParts, kind: Kind) {
   return {
     /** From the first time that it was read. */
     isStateKnown,
+    hasAnswered: () => hasAnswered,
     readRoomState,
     /** Reads the state if it has never been read. False when it still isn't known. */
     async makeSureOfState() {

@@ -6,7 +6,7 @@ import { refreshRights } from '@/hooks/account/refresh-rights'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useOfferedCourse } from '@/hooks/courses/use-offered-course'
 import { linkPriceIgnored } from '@/hooks/trade/apple-price'
-import { onShow, phone, push, storage, toast, usePage } from '@/shell'
+import { isOnTop, onShow, phone, push, storage, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { isPaid, isShut, offerCounts } from '../course-rules'
@@ -14,7 +14,7 @@ import { footerOf, hasAccess } from './access'
 
 /** A system course, and the ways from it to its lessons, to its purchase and to VIP. */
 export function useCourseDetail() {
-  const { query } = usePage()
+  const page = usePage()
   const store = useAppStore()
   const { course, offer, offerId, isGift } = useOfferedCourse(shortVideoApi.getDetail)
   let wasAtVip = false
@@ -59,15 +59,18 @@ export function useCourseDetail() {
     },
 
     /** Starts the course, or goes on with the lesson that was studied last. */
-    courseNodeVideos() {
-      if (needLogin()) openPlayer(course.value?.practice?.node_last_id)
+    async courseNodeVideos() {
+      if (!needLogin()) return
+      // Right after a lesson the record may still be that of before.
+      await course.needed()
+      if (isOnTop(page)) openPlayer(course.value?.practice?.node_last_id)
     },
 
     buy(withOffer = false) {
       if (!needLogin()) return
       void push('/pages/shortvideo/buy/index', {
         id: course.value?.id,
-        partner_id: knownId(query.partner_id),
+        partner_id: knownId(page.query.partner_id),
         discount_single_id: withOffer ? offerId() : undefined,
       })
     },

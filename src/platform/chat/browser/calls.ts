@@ -1,8 +1,8 @@
 import type { ImClient, ImEvent } from '../client'
 import { $TIM } from '../constants'
-import { signedOut } from './im-client'
 import { createOutbox } from './outbox'
 import { openSession, type Session } from './session'
+import { signedOut } from './signed-out'
 import { plainCalls, type News, type PlainCall } from './wire'
 
 const { MSG_TEXT, MSG_FACE, MSG_IMAGE, MSG_VIDEO, MSG_AUDIO, MSG_CUSTOM } = $TIM.TYPES

@@ -1,9 +1,7 @@
 import { tellAll } from '@/shell/page/page'
-import { ServiceError } from '../../service'
 import type { ImClient, ImEvent, ImListener } from '../client'
+import { signedOut } from './signed-out'
 import { plainCalls } from './wire'
-
-export const signedOut = () => new ServiceError('signed-out', '聊天服务未登录')
 
 function needsLogin(): never {
   throw signedOut()

@@ -3,7 +3,7 @@ import { ServiceError } from '../../service'
 import type { ImAnswer } from '../client'
 import { openLine } from '../line'
 import type { UserProfile } from '../records'
-import { signedOut } from './im-client'
+import { signedOut } from './signed-out'
 import type { News, Question, Questions, Reply } from './wire'
 
 /** How long a question waits for its answer, lost lines included, in ms. */

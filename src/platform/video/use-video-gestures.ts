@@ -2,13 +2,6 @@ import { ref, type Ref } from 'vue'
 import { stage } from '@/shell'
 import { hms } from '@/utils/time'
 
-export interface VideoGestures {
-  /** A slide to the side moves through the video. */
-  progress?: boolean
-  /** In full screen a slide up or down sets the brightness on the left half and the volume on the right. */
-  verticalSlide?: boolean
-}
-
 /** Minutes and seconds, with hours only where there are some. */
 export const playTime = (seconds: number) => hms(seconds).replace(/^00:/, '')
 
@@ -32,7 +25,8 @@ const within = (most: number, value: number) => Math.min(most, Math.max(0, value
 /** Slides over the picture, and the words that tell what they do. */
 export function useVideoGestures(options: {
   video: Ref<HTMLVideoElement | null>
-  gestures: () => VideoGestures
+  /** Whether a slide to the side moves through the video, and one up or down sets brightness and volume. */
+  gestures: () => { progress: boolean; verticalSlide: boolean }
   seek: (seconds: number) => void
 }) {
   const hint = ref('')

@@ -3,7 +3,7 @@ import { watchStatuses, type RecordedVideo, type WatchStatus } from '@/api/recor
 import { videoApi } from '@/api/VideoApi'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
-import { askLastPlace } from '@/hooks/study/last-place'
+import { untilAnswered } from '@/hooks/study/until-answered'
 import { createReporter } from '@/hooks/study/reporter'
 import { unsentReports } from '@/hooks/study/unsent-reports'
 import { useEarnedPoints } from '@/hooks/study/use-earned-points'
@@ -61,7 +61,7 @@ export function usePlayback({ video, newMemberGift, partner_id, player, onEnd }:
   let isGone = false
   const paused = useLatest(() => {
     const giveUpAt = Date.now() + patience
-    return askLastPlace(
+    return untilAnswered(
       () => videoApi.watchPauses({ video_id: video().id }),
       () => !isGone && Date.now() < giveUpAt,
     )

@@ -1,6 +1,6 @@
 import { memberRequest } from '@/ums'
 import type { DiscountSingle, UserCourse } from './records/courses'
-import type { CreatedStudy, LeaveAnswer } from './records/studies'
+import type { CreatedStudy, LeaveAnswer, StudyLeave } from './records/studies'
 import type { ShortVideoComment } from './ShortVideoApi'
 import type { Banner, CmsMaterial, Id, PagedList, PageQuery } from './types'
 
@@ -54,7 +54,7 @@ export const meditationApi = {
   addListening: (body: { course_id: Id; is_study: true }) =>
     memberRequest.post<CreatedStudy>(urls.addListening, body),
   /** Ends the study; `leaves` ends the practice. */
-  leave: (body: ListeningLeave) => memberRequest.post<LeaveAnswer>(urls.leave, body),
+  leave: (body: StudyLeave) => memberRequest.post<LeaveAnswer>(urls.leave, body),
   leaves: (body: { course_id: Id }) => memberRequest.post(urls.leaves, body),
   finish: (body: object) => memberRequest.post(urls.finish, body),
   getCommentList: (body: PageQuery & { source_id: Id }) =>
@@ -67,15 +67,6 @@ export type MeditationListRequest = PageQuery & {
   /** A top category, and one below it. */
   id?: Id
   category_id?: Id
-}
-
-export interface ListeningLeave {
-  course_id: Id
-  practice_id: Id
-  study_key: string
-  time: number
-  schedule_time: number
-  is_settle?: true
 }
 
 export interface MeditationAudio {

@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
-import { shortVideoApi } from '@/api/ShortVideoApi'
+import type { shortVideoApi } from '@/api/ShortVideoApi'
 import { noteFailure } from '../asking/failures'
 
 /** When a study is long enough to be kept, and when it is complete. The usual values hold until the server's come. */
-export function useStudyConfig(ask = shortVideoApi.noticeConfig) {
+export function useStudyConfig(ask: typeof shortVideoApi.noticeConfig) {
   const config = reactive({
     /** Seconds. */
     noticeTime: 60,

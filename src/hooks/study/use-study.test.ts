@@ -5,7 +5,8 @@ import { ApiError } from '@/client/errors'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { questions } from '../../../tests/questions'
-import { useStudy, type StudyApi, type StudyOptions } from './use-study'
+import { useStudy, type StudyOptions } from './use-study'
+import type { StudyApi } from './use-study-session'
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'setTimeout', 'Date', 'performance'] })

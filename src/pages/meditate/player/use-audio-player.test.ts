@@ -76,9 +76,12 @@ async function open(answers: Partial<Record<Call, () => unknown>> = {}) {
       return answer()
     },
   ])
+  const config = async () => ({ practice_push_time: 1, study_complete_rate: 80 })
   const sound = fakeSound()
   const scope = effectScope()
-  const player = scope.run(() => useAudioPlayer(sound, { audioId: 5, api: Object.fromEntries(calls) }))!
+  const player = scope.run(() =>
+    useAudioPlayer(sound, { audioId: 5, api: { ...Object.fromEntries(calls), config } }),
+  )!
   onTestFinished(() => scope.stop())
   player.load({ PlayURL: 'rain.mp3', Duration: '600.4' })
   void player.resume()
@@ -269,13 +272,22 @@ test('a sound that is fetched anew while it plays, plays on', async () => {
   player.play()
   player.load({ PlayURL: 'rain.mp3?again', Duration: '600' })
   await pass(5)
-  expect([player.state.isPlaying, sound.isPlaying, player.listening.seconds()]).toEqual([true, true, 12])
+  expect([player.state.isPlaying, sound.isPlaying, player.listening.progress().watchTime]).toEqual([
+    true,
+    true,
+    12,
+  ])
 })
 
-test.each([true, false])(
-  'after a leave whose answer was lost, the next round counts: loop %s',
-  async (loops) => {
-    const answers = [() => Promise.reject(new ApiError(0))]
+test.each([
+  [true, 0],
+  [false, 0],
+  [true, 400],
+  [false, 400],
+])(
+  'after a leave whose answer was lost, or that was refused, the next round counts: loop %s, status %d',
+  async (loops, status) => {
+    const answers = [() => Promise.reject(new ApiError(status))]
     const { player, bodies, closePage } = await open({ leave: () => answers.shift()?.() ?? {} })
     player.state.loops = loops
     player.play()
@@ -286,6 +298,15 @@ test.each([true, false])(
     expect(bodies('leave').at(-1)).toMatchObject({ study_key: 'key2', time: 20, schedule_time: 20 })
   },
 )
+
+test('what is heard without a network is reported as one study when the page closes', async () => {
+  const { player, bodies, closePage } = await open({ leave: () => Promise.reject(new ApiError(0)) })
+  player.play()
+  await pass(1250)
+  await closePage()
+  await pass(2)
+  expect(bodies('leave').at(-1)).toMatchObject({ study_key: 'key1', time: 1250 })
+})
 
 test('the position is told in minutes, however many', () => {
   expect([-1, 9.9, 3725].map(positionText)).toEqual(['00:00', '00:09', '62:05'])

@@ -50,8 +50,13 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
   }
 
   function seek(seconds: number) {
-    state.position = Math.floor(seconds)
+    onTime(seconds)
     sound.seek(seconds)
+  }
+
+  function onTime(seconds: number) {
+    state.position = Math.floor(seconds)
+    listening.onTime({ currentTime: state.position, duration: state.length })
   }
 
   function play() {
@@ -102,7 +107,7 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
 
   const unsubscribes = [
     sound.on('canplay', () => (state.length ||= Math.floor(sound.duration))),
-    sound.on('timeupdate', () => (state.position = Math.floor(sound.currentTime))),
+    sound.on('timeupdate', () => onTime(sound.currentTime)),
     sound.on('play', onPlaying),
     sound.on('pause', onPaused),
     // Time in which nothing is heard doesn't count as practice.
@@ -138,7 +143,9 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
     /** For a member who has logged out. */
     reset() {
       sound.pause()
-      listening.forget()
+      // Their study stays open at the server, for their next login.
+      listening.hold()
+      listening.prepare({ course_id: '' })
       shut()
     },
   }

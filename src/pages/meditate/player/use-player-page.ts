@@ -4,7 +4,6 @@ import { shortVideoApi } from '@/api/ShortVideoApi'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useEarnedPoints } from '@/hooks/study/use-earned-points'
-import { useStudyConfig } from '@/hooks/study/use-study-config'
 import { useStudyExit } from '@/hooks/study/use-study-exit'
 import { audio as sounds } from '@/platform/audio'
 import { toast, usePage } from '@/shell'
@@ -18,7 +17,6 @@ export function usePlayerPage() {
   const page = usePage()
   const store = useAppStore()
   const audio = useGatedAudio()
-  const config = useStudyConfig()
   const { points, show: showPoints } = useEarnedPoints()
 
   const sound = sounds.create()
@@ -29,9 +27,9 @@ export function usePlayerPage() {
     audioId: linkedQuery(page.query).id ?? '',
     recordId: () => audio.detail.value?.id,
     onScore: showPoints,
-    onOpened(by) {
+    onOpened() {
       points.value = 0
-      if (by === 'member') store.setPlayLeave(false)
+      store.setPlayLeave(false)
     },
     onLeft: () => store.setPlayLeave(true),
   })
@@ -68,12 +66,7 @@ export function usePlayerPage() {
     if (!soundId || !audio.gate) void audio.load()
   }
 
-  const progress = () => ({
-    watchTime: listening.seconds(),
-    noticeTime: config.noticeTime,
-    isEnd: config.isEnough(listening.seconds(), length.value),
-  })
-  const exit = useStudyExit({ ...listening, progress }, { guards: listening.isOpen, pause: player.pause })
+  const exit = useStudyExit(listening, { guards: listening.isOpen, pause: player.pause })
 
   return {
     audio,

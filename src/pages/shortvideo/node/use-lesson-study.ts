@@ -128,6 +128,7 @@ export function useLessonStudy(lessons: ReturnType<typeof useLessons>, video: ()
       return leave()
     },
     leaveForAnother() {
+      study.hold()
       hideBadges()
       const leaving = leave()
       video()?.seek(0)

@@ -17,7 +17,7 @@ export function useFollowPlayer(
   options: Pick<StudyOptions, 'onScore' | 'onLeft'> = {},
 ) {
   const { id = '', node } = usePage().query
-  const study = useStudy({ ...options, leavesAtFurthest: true, reportsWithoutKey: true })
+  const study = useStudy({ ...options, leavesAtFurthest: true, withoutKey: ['upload', 'leave'] })
   const film = useFilm(video, openStudy)
   const exit = useStudyExit(study, {
     guards: () => !!film.course.value,

@@ -2,9 +2,9 @@ import { computed, onUnmounted, reactive, ref, watch } from 'vue'
 import { watchStatuses, type RecordedVideo, type WatchStatus } from '@/api/records/videos'
 import { videoApi } from '@/api/VideoApi'
 import { noteFailure } from '@/hooks/asking/failures'
-import { askLastPlace } from '@/hooks/study/last-place'
 import { createReporter } from '@/hooks/study/reporter'
 import { unsentReports } from '@/hooks/study/unsent-reports'
+import { untilAnswered } from '@/hooks/study/until-answered'
 import { useEarnedPoints } from '@/hooks/study/use-earned-points'
 import { useStudyExit } from '@/hooks/study/use-study-exit'
 import { onReshow, phone } from '@/shell'
@@ -62,7 +62,7 @@ export function usePlayback({ video, newMemberGift, partner_id, player, onEnd }:
   const isPlaceKnown = ref(false)
   async function findPlace() {
     const question = () => videoApi.watchPauses({ video_id: video().id })
-    const restored = askLastPlace(question, () => !isPlaceKnown.value).then(watching.restore, noteFailure)
+    const restored = untilAnswered(question, () => !isPlaceKnown.value).then(watching.restore, noteFailure)
     await Promise.race([restored, wait(patience)])
     isPlaceKnown.value = true
   }

@@ -9,10 +9,10 @@ const pause = 2000
 const toldFailure = 5
 
 /**
- * Asks where the member stopped earlier today. A new study that begins without the answer would overwrite that place,
- * so after a lost answer or a missing login the question is asked again, for as long as it `isWanted`.
+ * Asks again after a lost answer or a missing login, for as long as it `isWanted`. A new study that begins without the
+ * answer would take the place of the one that is asked about.
  */
-export async function askLastPlace<Answer>(
+export async function untilAnswered<Answer>(
   question: () => Promise<Answer>,
   isWanted: () => boolean,
 ): Promise<Answer> {

@@ -8,7 +8,6 @@ import { back, pages, replace, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { phonePattern } from '@/utils/member'
-import { wait } from '@/utils/wait'
 
 const settings = 'pages/users/user_setting/index'
 
@@ -54,9 +53,8 @@ export function usePhoneChange() {
     toast('绑定成功')
     const token = answer as TokenAnswer | null
     if (!token?.access_token || !(await ums.authService.setTokenAndSync(token))) return
-    // A phone that has an account leads on to that one, for which this page may have closed already.
-    await wait(1000)
-    if (pages().at(-1)?.route === page.route) await returnToSettings()
+    await page.wait(1000)
+    await returnToSettings()
   }
 
   /** A number that was bound unheard can't be bound again: its proof is spent. */

@@ -27,7 +27,7 @@ test.each(['?phone=游客', ''])('binds a phone in one step to an account that h
   })
 })
 
-test('a visitor with the phone of a member goes on as that member, from home', async () => {
+test('a visitor with the phone of a member goes on as that member, back at the settings', async () => {
   useLine()
   await ums.authService.login({ grant_type: 'visitor' })
   let change!: ReturnType<typeof usePhoneChange>
@@ -37,9 +37,9 @@ test('a visitor with the phone of a member goes on as that member, from home', a
   change.mobile.number = '13800000002'
   await change.code.ask()
   change.code.typed = demoCode
-  void change.submit()
-  await vi.waitFor(() => expect(pages().map(({ route }) => route)).toEqual(['pages/index/index']))
+  await change.submit()
   expect(useAppStore().userInfo.uid).toBe(2)
+  expect(pages().at(-1)?.route).toBe('pages/users/user_setting/index')
 })
 
 test('stays at the proof when its answer is empty', async () => {

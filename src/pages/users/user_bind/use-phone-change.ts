@@ -4,10 +4,11 @@ import { memberApi, type TokenAnswer } from '@/api/MemberApi'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useMobile } from '@/hooks/account/use-mobile'
 import { useSmsCode } from '@/hooks/account/use-sms-code'
-import { back, pages, replace, toast, usePage } from '@/shell'
+import { back, pages, push, replace, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { phonePattern } from '@/utils/member'
+import { wait } from '@/utils/wait'
 
 const settings = 'pages/users/user_setting/index'
 
@@ -53,8 +54,9 @@ export function usePhoneChange() {
     toast('绑定成功')
     const token = answer as TokenAnswer | null
     if (!token?.access_token || !(await ums.authService.setTokenAndSync(token))) return
-    await page.wait(1000)
-    await returnToSettings()
+    // A phone that has an account leads on to that one, for which every page has closed, the settings too.
+    await wait(1000)
+    await (page.alive ? returnToSettings() : push(settings))
   }
 
   /** A number that was bound unheard can't be bound again: its proof is spent. */

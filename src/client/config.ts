@@ -9,8 +9,8 @@ export interface UmsConfig {
   /** Seconds before its end in which a token is renewed while calls go on with it. */
   refreshBeforeExpiry: number
   headers(): Record<string, string>
-  /** Shows a failed call to people. With `mayReopen` the page on top can start anew. */
-  present(error: ApiError, mayReopen: boolean): void
+  /** Shows a failed call to people. */
+  present(error: ApiError, onlyReads: boolean): void
   /** The server wants the member to log in again. */
   onAuthExpired(): void
 }

@@ -1,4 +1,4 @@
-import { dialog, hideLoading, reopen, toast } from '@/shell'
+import { dialog, hideLoading, pages, reopen, toast } from '@/shell'
 import { createLogger } from '@/utils/log'
 import type { ApiError } from './errors'
 import { diagnoseNetworkError } from './network-failure'
@@ -55,15 +55,15 @@ export function createErrorPresenter({ isQuiet, hasOwnWords }: Manners) {
     }, burstGap)
   }
 
-  return function present(error: ApiError, mayReopen: boolean) {
+  return function present(error: ApiError, onlyReads: boolean) {
     const { message } = error
     const failure = error.cause?.failure
     if (error.isValidation || isQuiet(error)) return
     if (failure) {
       const { title, code } = diagnoseNetworkError(failure)
       const duration = failure.duration ? `，耗时 ${failure.duration}ms` : ''
-      // Only the page that asked starts anew, and none from which something was to be sent: it still stands there.
-      void open(error, title, `${message}\n(错误码: ${code}${duration})`, mayReopen)
+      const canRetry = onlyReads && !pages().at(-1)?.isTouched
+      void open(error, title, `${message}\n(错误码: ${code}${duration})`, canRetry)
     } else if (error.isServerError) {
       addToBurst(error)
     } else if (error.isNotFound) {

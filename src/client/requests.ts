@@ -1,4 +1,4 @@
-import { events, pages } from '@/shell'
+import { events } from '@/shell'
 import { createLogger } from '@/utils/log'
 import type { UmsConfig } from './config'
 import {
@@ -20,8 +20,6 @@ import { buildUrl } from './url'
 const log = createLogger('ApiClient')
 const failureLog = createLogger('BaseInterceptor')
 const authLog = createLogger('AuthInterceptor')
-
-const topKey = () => pages().at(-1)?.key
 
 type Send = (config: RequestConfig) => Promise<unknown>
 
@@ -50,24 +48,20 @@ export function createRequests(
     return answer
   }
 
-  /** The failure as its caller gets it, after people have been told. `from` is the page that was on top, if any was. */
-  function shown(error: HttpError, call: RequestConfig, from?: number) {
+  /** The failure as its caller gets it, after people have been told. */
+  function shown(error: HttpError, call: RequestConfig) {
     const { disableAutoError, method = 'GET', onlyReads = method === 'GET' } = call
     failureLog.debug('处理错误响应', call.url, error.statusCode)
     const failure = toApiError(error)
     const isSilent = typeof disableAutoError === 'function' ? disableAutoError(failure) : disableAutoError
-    // What the start asked belongs to the first page, as long as that is alone.
-    const isStillThere = from === undefined ? pages().length <= 1 : from === topKey()
-    if (!isSilent) present(failure, onlyReads && isStillThere)
+    if (!isSilent) present(failure, onlyReads)
     return failure
   }
 
-  const open: Send = (call) => {
-    const from = topKey()
-    return exchange(call).catch((error: HttpError) => {
-      throw shown(error, call, from)
+  const open: Send = (call) =>
+    exchange(call).catch((error: HttpError) => {
+      throw shown(error, call)
     })
-  }
 
   /** Sent with a valid token: renewed before the call when it has expired, or after the server has refused it. */
   async function withToken(call: RequestConfig, isOver: () => boolean): Promise<unknown> {
@@ -110,7 +104,6 @@ export function createRequests(
 
   /** What was asked in one session never reaches the next, neither as an answer nor as a dialog. */
   async function request(call: RequestConfig): Promise<unknown> {
-    const from = topKey()
     const session = tokens.exists() ? tokens.session : undefined
     const isOver = () => session !== undefined && session !== tokens.session
     try {
@@ -120,7 +113,7 @@ export function createRequests(
     } catch (error) {
       const failure = error as HttpError | AuthError
       log.debug('请求失败，进行错误处理', call.url, failure.message)
-      if (!isOver()) throw explained(failure, call, from)
+      if (!isOver()) throw explained(failure, call)
       if (failure.isUnauthorized && !tokens.exists()) {
         // The session ended on the way. What is open to everybody is answered all the same.
         if (!isInfoUrl(call)) return request(call)
@@ -131,10 +124,10 @@ export function createRequests(
   }
 
   /** A member is not told of tokens, nor of what they have no right to: pages leave that out. */
-  function explained(error: HttpError | AuthError, call: RequestConfig, from?: number) {
+  function explained(error: HttpError | AuthError, call: RequestConfig) {
     if (error instanceof AuthError) return notRenewed(error, call)
     if (error.isUnauthorized && !tokens.getRefreshToken()) return notRenewable(error, call)
-    return error.isUnauthorized || error.isForbidden ? toApiError(error) : shown(error, call, from)
+    return error.isUnauthorized || error.isForbidden ? toApiError(error) : shown(error, call)
   }
 
   function notRenewed(error: AuthError, call: RequestConfig) {

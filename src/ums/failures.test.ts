@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { phone, push, toast } from '@/shell'
+import { phone, toast } from '@/shell'
 import { notices } from '@/shell/notices'
-import { inPage } from '../../tests/in-page'
 import { refusal, useLine } from '../../tests/line'
 import { memberRequest } from '.'
 
@@ -78,16 +77,6 @@ test.each([
   phone.network = 'none'
   await shown(call())
   expect(notices.dialogs).toMatchObject([{ title: '网络未连接', confirm }])
-})
-
-test('never opens a page anew for another that asked beneath it', async () => {
-  await inPage(() => {})
-  line.trouble = async () => {
-    await push('pages/users/feedback/index')
-    return new TypeError('Failed to fetch')
-  }
-  await shown(ask('a'))
-  expect(notices.dialogs).toMatchObject([{ title: '网络连接失败', confirm: '我知道了' }])
 })
 
 test.each([

@@ -11,12 +11,18 @@ for (const [type, word, route] of [
   test(`search finds a course of the kind "${type}", opens it, and remembers the word`, async ({
     page,
     open,
+    context,
   }) => {
     await open(`pages/index_course/search?type=${type}`, 'vip')
     const field = page.getByRole('search').getByRole('textbox')
     await expect(field).toBeFocused()
     await field.fill(word)
+    await context.setOffline(true)
     await field.press('Enter')
+    // Made anew, the page would have lost the word.
+    await page.getByText('我知道了').click()
+    await context.setOffline(false)
+    await top(page).getByRole('button', { name: '重试' }).click()
     await card(page, word).click()
     await expect(top(page)).toHaveAttribute('data-route', route)
 

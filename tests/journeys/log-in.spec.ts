@@ -112,11 +112,19 @@ test('a forgotten password gives way to a new one', async ({ page }) => {
   await expectBackAs(page, '林小满')
 })
 
-for (const [who, mobile, name] of [
-  ['the same member', '13800000001', '晨光'],
-  ['another member', '13800000002', '苏念'],
+for (const [who, mobile, finds] of [
+  [
+    'the same member finds it as it was',
+    '13800000001',
+    (page: Page) => expect(top(page).getByPlaceholder('请输入昵称')).toHaveValue('晨光'),
+  ],
+  [
+    'another member finds home',
+    '13800000002',
+    (page: Page) => expect(page).toHaveURL(/pages\/index\/index$/),
+  ],
 ] as const) {
-  test(`when the session ends under a form, ${who} finds there what is theirs`, async ({ page, open }) => {
+  test(`when the session ends under a form, ${who}`, async ({ page, open }) => {
     await open('pages/users/info_update/index', 'plain')
     const calls = /member\/(update|token)/
     await page.route(calls, (route) => route.fulfill({ status: 401, json: {} }))
@@ -129,7 +137,6 @@ for (const [who, mobile, name] of [
     await fill(page, { 请输入手机号: mobile })
     await enterCode(page)
     await tap(page, '登录')
-    await expect(page).toHaveURL(/info_update/)
-    await expect(top(page).getByPlaceholder('请输入昵称')).toHaveValue(name)
+    await finds(page)
   })
 }

@@ -1,4 +1,4 @@
-import { computed, defineComponent, h, ref, setTransitionHooks, toRaw, type TransitionHooks } from 'vue'
+import { computed, defineComponent, h, ref, setTransitionHooks, type TransitionHooks } from 'vue'
 import { livingPages, navigation, slideTime } from './stack'
 import PageFrame from '../page/PageFrame.vue'
 
@@ -47,12 +47,9 @@ export default defineComponent({
     })
 
     return () =>
-      livingPages.value.flatMap((page) => {
+      livingPages.value.map((page) => {
         const index = navigation.stack.indexOf(page)
-        const covered = index < lowest.value
-        // Made anew below others, a page begins only when the member comes back to it.
-        if (covered && !toRaw(page).layer) return []
-        const node = h(PageFrame, { key: page.key, page, index, covered })
+        const node = h(PageFrame, { key: page.key, page, index, covered: index < lowest.value })
         setTransitionHooks(node, motion)
         return node
       })

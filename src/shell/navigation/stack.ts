@@ -23,6 +23,7 @@ interface OpenPage {
   route: string
   query: Page['query']
   exposed: unknown
+  isTouched: Page['isTouched']
   /** Runs when the page leaves the stack. */
   onGone: Page['onGone']
 }

@@ -42,6 +42,8 @@ export interface Page {
   /** False once the page has left the stack: a long set-up asks after each await. */
   alive: boolean
   seen: boolean
+  /** Made anew, it would lose what somebody has done here. */
+  isTouched: boolean
   /** What the page's component exposes to other pages. */
   exposed: unknown
   /** The page's one scroll container, and the layer above its bars where its popups stand. */
@@ -105,6 +107,7 @@ export function createPage(route: string, query: Query, options: RouteOptions, c
     },
     alive: true,
     seen: false,
+    isTouched: false,
     exposed: null,
     scroll: null,
     layer: null,

@@ -39,8 +39,11 @@ test('a new password ends the session, and leaves the area code that the login n
   expect([ums.tokenService.exists(), storage.get('area_code')]).toEqual([false, '1'])
 })
 
-test('a refused code reads as one, whatever its status', async () => {
-  useLine().trouble = () => refusal(401, 'SMS_CODE_ERROR')
+test.each([
+  [401, '验证码错误，请重新输入'],
+  [400, '验证码已过期'],
+])('a code that is refused with %i reads as %s', async (status, words) => {
+  useLine().trouble = () => refusal(status, 'SMS_CODE_ERROR', '验证码已过期')
   const reset = await inPage(usePasswordReset, 'pages/users/password/index?username=13800000001')
   reset.code.typed = '654321'
   reset.password.value = password
@@ -48,7 +51,7 @@ test('a refused code reads as one, whatever its status', async () => {
   const sending = reset.submit()
   ;(await vi.waitUntil(() => notices.dialogs[0])).answer(true)
   await sending
-  expect(notices.toast?.text).toBe('验证码错误，请重新输入')
+  expect(notices.toast?.text).toBe(words)
 })
 
 test('an empty answer resets no password, and the member may try again', async () => {

@@ -49,7 +49,8 @@ export function usePasswordReset() {
   function explain(error: ApiError) {
     const { password: isRefused } = (error.errors ?? {}) as { password?: unknown }
     if (isRefused) passwordError.value = '必须包含大写字母与特殊符号'
-    else tellRefusal(error, whyRefused(error))
+    // The server's own words for a 401 don't come through.
+    else tellRefusal(error, error.isUnauthorized ? whyRefused(error) : undefined)
   }
 
   return { mobile, code, password, passwordError, consent, busy, submit }

@@ -4,7 +4,7 @@ import { memberApi, type TokenAnswer } from '@/api/MemberApi'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useMobile } from '@/hooks/account/use-mobile'
 import { useSmsCode } from '@/hooks/account/use-sms-code'
-import { back, pages, replace, toast, usePage } from '@/shell'
+import { back, pages, push, replace, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 import { phonePattern } from '@/utils/member'
@@ -54,9 +54,9 @@ export function usePhoneChange() {
     toast('绑定成功')
     const token = answer as TokenAnswer | null
     if (!token?.access_token || !(await ums.authService.setTokenAndSync(token))) return
-    // A phone that has an account leads on to that one, for which this page may have closed already.
+    // A phone that has an account leads on to that one, for which every page has closed, the settings too.
     await wait(1000)
-    if (pages().at(-1)?.route === page.route) await returnToSettings()
+    await (page.alive ? returnToSettings() : push(settings))
   }
 
   /** A number that was bound unheard can't be bound again: its proof is spent. */

@@ -5,7 +5,7 @@ import { ums } from '@/ums'
 /** After a login, or a visit to the VIP page. The platform's latest word counts, even that a right is gone. */
 export async function refreshRights() {
   const detail = recordOf(await memberApi.platformDetail())
-  if (!detail) return
+  if (!detail) return undefined
   ums.authService.setUser({
     is_test_account: undefined,
     ...noRights,
@@ -13,4 +13,5 @@ export async function refreshRights() {
     ...vipMarks(detail),
     shortvideo_course: detail.shortvideo_course ?? {},
   })
+  return detail
 }

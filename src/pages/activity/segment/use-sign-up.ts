@@ -40,7 +40,7 @@ export function useSignUp(state: FlowState) {
   const charge = useCharge({
     wish: () => `activity ${state.ids.activity_id}`,
     kind: 'activity',
-    where: { title: '我的报名', address: '/pages/users/user_activity/index' },
+    where: { title: '活动订单', address: '/pages/users/order/activity_order/index' },
   })
   const { requestWechatPayment } = useAppPayment({ charge })
   const hasPaid = ref(false)

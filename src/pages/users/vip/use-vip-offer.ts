@@ -4,6 +4,7 @@ import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { memberApi, type VipPriceRequest } from '@/api/MemberApi'
 import { needLogin } from '@/hooks/account/need-login'
+import { refreshRights } from '@/hooks/account/refresh-rights'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { orderOrigin } from '@/hooks/trade/order-origin'
 import { useCoupons } from '@/hooks/trade/use-coupons'
@@ -17,7 +18,7 @@ import { wholeDays } from '@/utils/time'
 export function useVipOffer() {
   const store = useAppStore()
   const bundle = useLatest(async () => listOf(await memberApi.getViplist())[0])
-  const detail = useLatest(memberApi.platformDetail)
+  const detail = useLatest(refreshRights)
   const coupons = useCoupons(
     () => hallCourseApi.coupon({ use_limit: 7 }),
     () => phone.os === 'ios',

@@ -2,7 +2,6 @@ import { reactive, ref } from 'vue'
 import { memberApi, type VipOrderRequest } from '@/api/MemberApi'
 import { channels, type CreatedOrder } from '@/api/records/orders'
 import { needLogin } from '@/hooks/account/need-login'
-import { refreshRights } from '@/hooks/account/refresh-rights'
 import { orderOrigin } from '@/hooks/trade/order-origin'
 import { useAppPayment } from '@/hooks/trade/use-app-payment'
 import { useCharge } from '@/hooks/trade/use-charge'
@@ -27,7 +26,7 @@ export function useVipPurchase(offer: VipOffer) {
   const { requestWechatPayment, hasReturned } = useAppPayment({ charge })
   const { iap, compareAppleProduct, appleiapRestore } = useIapPayment({
     charge,
-    onRestored: () => Promise.all([refreshRights(), offer.detail.run(), offer.coupons.load()]),
+    onRestored: () => Promise.all([offer.detail.run(), offer.coupons.load()]),
   })
   onReshow(() => store.isLogin && iap.ready && appleiapRestore())
 

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { memberApi } from '@/api/MemberApi'
 import { appleIap } from '@/platform/apple-iap'
 import { payment } from '@/platform/payment'
 import { ServiceError } from '@/platform/service'
@@ -48,7 +47,8 @@ test('a year with a coupon: only after the tick, at the price shown, while the o
   await arrival('pages/users/vip/result')
   expect(paid).toEqual([149])
   expect(line.calls.find(({ path }) => path.endsWith('bundle/purchase'))?.body.actual_total).toBe('199.00')
-  expect((await memberApi.platformDetail()).vip_effective_date).toBe('2031-03-05')
+  // No result page has told the app of it.
+  expect((await open()).offer.validUntil).toBe('2031-03-05')
 })
 
 test('a payment that never began leads to no result: the next tap orders anew', async () => {

@@ -15,7 +15,7 @@ import { menuOf } from './menu'
 
 export const openPicker = () => push('/pages/coachmanage/login/index')
 
-/** The home of the workbench, for the organisation that was chosen last. After another choice or a login it opens anew. */
+/** The home of the workbench, for the organisation chosen last. After another choice, or a login, it opens anew. */
 export function useWorkbench() {
   const page = usePage()
   const store = useAppStore()
@@ -66,7 +66,7 @@ export function useWorkbench() {
   if (isMember) void start()
   onShow(({ first }) => {
     if (!needLogin({ once: true })) return
-    if (!isMember || String(currentOrg()) !== String(orgId.value)) return void reopen()
+    if (!isMember || knownId(currentOrg()) !== knownId(orgId.value)) return void reopen()
     if (first) return
     if (orgId.value) void modes.run()
     if (profile.value?.id) void pending.run(profile.value.id)

@@ -47,14 +47,15 @@ export function useNewCourse() {
     if (!base) return toast('平台暂未定价，请先联系客服')
     const prices = pricesOf(form.value, base, pricing.value)
     if (!prices) return toast('请输入正确的价格')
-    const isAdded = own.some(({ course_id }) => sameId(course_id, id))
-    await coachApi[isAdded ? 'updateprice' : 'addcourse']({ course_id: id, ...prices }, orgId)
+    const added = own.find(({ course_id }) => sameId(course_id, id))
+    const send = added ? coachApi.updateprice : coachApi.addcourse
+    await send({ course_id: id, coach_id: added?.coach_id ?? undefined, ...prices }, orgId)
     toast('添加成功')
     await page.wait(500)
     await back()
   }
 
-  /** A course that was added unheard gets the prices that are typed now: a second one would be refused for ever. */
+  /** A course that was added unheard gets the prices typed last: adding it again is refused for ever. */
   async function findUnheard() {
     own = listOf(await coachApi.courselist(orgId, { coach_workbench: 1 }))
     return true

@@ -18,8 +18,8 @@ beforeEach(() => {
 async function open(query: string) {
   const shop = await inPage(useCardShop, `pages/buyCard/list/index?${query}`)
   const names = async () => {
-    await vi.waitUntil(() => shop.items.length && !shop.isLoading)
-    return shop.items.map(({ name }) => name)
+    await vi.waitUntil(() => shop.list.items.length && !shop.list.busy)
+    return shop.list.items.map(({ name }) => name)
   }
   await names()
   return { shop, names }
@@ -30,7 +30,10 @@ test("online, an iPhone sees Apple's prices, after the packages", async () => {
   onTestFinished(() => void (phone.os = 'android'))
   const { shop } = await open('')
   expect([storage.get('course_mode'), useAppStore().hallId]).toEqual(['2', 4])
-  expect(shop.items.slice(0, 2)).toMatchObject([{ isPackage: true }, { price: '148.00', isForNew: true }])
+  expect(shop.list.items.slice(0, 2)).toMatchObject([
+    { isPackage: true },
+    { price: '148.00', isForNew: true },
+  ])
 })
 
 test('a tab shows its kind alone', async () => {
@@ -47,27 +50,13 @@ test('the first studio stands in for an unknown one, until the member picks anot
   expect(shop.seller.value?.id).toBe(1)
   storage.set('city_id', '3')
   await handOver(async () => {})
-  await vi.waitFor(() => expect(shop.items[0]?.address).toContain('hall_id=3'))
+  await vi.waitFor(() => expect(shop.list.items[0]?.address).toContain('hall_id=3'))
 })
 
 test('a card is opened in the mode of its shop, whatever a page in between has stored', async () => {
   await open('hall_id=1&mode=1')
   await handOver(async () => storage.set('course_mode', '2'))
   await vi.waitFor(() => expect(storage.get('course_mode')).toBe('1'))
-})
-
-test('cards show before the packages, and open only once those are there', async () => {
-  const letGo = line.holdBack(({ path }) => path.endsWith('promotion-list'))
-  await enterAs('plain')
-  const shop = await inPage(useCardShop, 'pages/buyCard/list/index?hall_id=1&mode=1')
-  const card = await vi.waitUntil(() => shop.items[0])
-  await shop.buyCardDetail(card)
-  expect(pages()).toHaveLength(1)
-
-  letGo()
-  await vi.waitUntil(() => shop.hasBothKinds)
-  await shop.buyCardDetail(card)
-  expect(pages().at(-1)?.route).toBe('pages/buyCard/detail/index')
 })
 
 test('cards are sold though the packages fail', async () => {
@@ -81,8 +70,8 @@ test('without a web page that sells packages the cards stand alone, and open', a
   appConfig.promotion_h5 = ''
   await enterAs('plain')
   const { shop } = await open('hall_id=1&mode=1')
-  expect(shop.items.some(({ isPackage }) => isPackage)).toBe(false)
-  await shop.buyCardDetail(shop.items[0]!)
+  expect(shop.list.items.some(({ isPackage }) => isPackage)).toBe(false)
+  await shop.buyCardDetail(shop.list.items[0]!)
   expect(pages().at(-1)?.route).toBe('pages/buyCard/detail/index')
 })
 

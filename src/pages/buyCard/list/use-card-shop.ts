@@ -6,6 +6,7 @@ import type { Hall } from '@/api/records/classes'
 import type { Id } from '@/api/types'
 import { appConfig } from '@/config/app'
 import { needLogin } from '@/hooks/account/need-login'
+import { noteFailure } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
 import { onReshow, phone, push, storage, usePage } from '@/shell'
@@ -48,37 +49,25 @@ export function useCardShop() {
   const hallId = computed(() => seller.value?.id)
   const tab = ref(0)
 
-  /** Until then a tap does nothing: the packages will push the cards down, away from under the finger. */
-  const arePackagesKnown = ref(false)
-  const isAtRest = () => arePackagesKnown.value || !cardTabs[tab.value]!.packages
+  /** Both kinds come at once: packages that came later would push the cards away from under the finger. */
+  const list = usePagedList(async () => {
+    const hall_id = hallId.value
+    const { cards, packages } = cardTabs[tab.value]!
+    if (!hall_id) return []
+    const [packs, onSale] = await Promise.all([
+      // The studio's own web page sells the packages. Where they fail, the cards are sold alone.
+      packages && appConfig.promotion_h5
+        ? courseCardApi.promotionlist({ hall_id }).catch(cards && noteFailure)
+        : undefined,
+      cards && courseCardApi.getBuyCardList({ hall_id, ...cards }),
+    ])
+    const shop = { hallId: hall_id, bizId: query.biz_id, sellsByApple: phone.os === 'ios' && !isStudio }
+    return [...listOf(packs ?? []).map(packageItem), ...listOf(onSale).map((card) => cardItem(card, shop))]
+  })
 
-  async function loadPromotionList() {
-    if (!hallId.value || !cardTabs[tab.value]!.packages) return []
-    try {
-      // The studio's own web page sells them.
-      if (!appConfig.promotion_h5) return []
-      return listOf(await courseCardApi.promotionlist({ hall_id: hallId.value })).map(packageItem)
-    } finally {
-      arePackagesKnown.value = true
-    }
-  }
-
-  async function loadBuyCardList() {
-    const kind = cardTabs[tab.value]!.cards
-    if (!hallId.value || !kind) return []
-    const shop = { hallId: hallId.value, bizId: query.biz_id, sellsByApple: phone.os === 'ios' && !isStudio }
-    const onSale = await courseCardApi.getBuyCardList({ hall_id: hallId.value, ...kind })
-    return listOf(onSale).map((card) => cardItem(card, shop))
-  }
-
-  const packages = usePagedList(loadPromotionList)
-  const cards = usePagedList(loadBuyCardList)
-  const items = computed(() => [...packages.items, ...cards.items])
-  const refreshLists = () => Promise.all([packages.refresh(), cards.refresh()])
-
-  watch([hallId, tab], () => Promise.all([packages.reload(), cards.reload()]))
+  watch([hallId, tab], list.reload)
   const store = useAppStore()
-  watch(() => store.isLogin, cards.refresh)
+  watch(() => store.isLogin, list.refresh)
 
   void seller.run()
   onReshow(async () => {
@@ -86,19 +75,14 @@ export function useCardShop() {
     storeMode()
     const before = hallId.value
     await seller.run()
-    if (hallId.value === before) await refreshLists()
+    if (hallId.value === before) await list.refresh()
   })
 
   return reactive({
     isStudio,
     seller,
     tab,
-    items,
-    isLoading: computed(() => packages.busy || cards.busy),
-    /** Cards can be bought though the packages didn't come. */
-    hasFailed: computed(() => cards.failed || (packages.failed && !items.value.length)),
-    hasBothKinds: computed(() => packages.items.length > 0 && cards.items.length > 0),
-    refreshLists,
-    buyCardDetail: ({ address }: ShopItem) => needLogin() && isAtRest() && push(address),
+    list,
+    buyCardDetail: ({ address }: ShopItem) => needLogin() && push(address),
   })
 }

@@ -10,7 +10,9 @@ import { chooseOrg } from '../current-org'
 import { menuOf } from './menu'
 import { openPicker, useWorkbench } from './use-workbench'
 
-const openHome = () => inPage(useWorkbench, 'pages/coachmanage/index/index')
+/** What the page shows now, since it is made anew on the way. */
+let home: ReturnType<typeof useWorkbench>
+const openHome = () => inPage(() => (home = useWorkbench()), 'pages/coachmanage/index/index')
 const topRoute = () => pages().at(-1)?.route
 
 test.each<[ClassModeSetting | null, boolean]>([
@@ -27,7 +29,7 @@ test.each<[ClassModeSetting | null, boolean]>([
 test('without a stored organisation the home takes the first; without any it opens the picker', async () => {
   await atWork()
   storage.remove('coach_org_id')
-  const home = await openHome()
+  await openHome()
   await vi.waitFor(() => expect(home.menu[1]).toMatchObject({ badge: 2, query: { coach_id: 1 } }))
   expect([storage.get('coach_org_id'), home.org?.name, home.menu.length]).toEqual([1, 'Lumora 上海', 6])
 
@@ -39,7 +41,7 @@ test('without a stored organisation the home takes the first; without any it ope
 test('a coach whose session has ended logs in first, and then finds her workbench', async () => {
   await atWork()
   ums.authService.expire()
-  const home = await openHome()
+  await openHome()
   await vi.waitFor(() => expect(topRoute()).toBe('pages/users/login/index'))
   await enterAs('coach')
   await back()
@@ -48,19 +50,20 @@ test('a coach whose session has ended logs in first, and then finds her workbenc
 
 test('shown again under another organisation, the home keeps nothing of the one before', async () => {
   const line = await atWork()
-  const home = await openHome()
+  await openHome()
   await vi.waitUntil(() => home.statistics && home.org)
   await openPicker()
   chooseOrg(2)
   const letGo = line.holdBack(() => true)
   line.calls.length = 0
   await back()
-  await vi.waitFor(() => expect(home.org?.name).toBe('Lumora 杭州'))
+  await vi.waitUntil(() => line.calls.length)
   expect([home.coach, home.statistics, home.menu.length]).toEqual([undefined, undefined, 3])
 
   letGo()
-  await vi.waitUntil(() => home.statistics)
-  expect(line.calls.filter(({ query }) => !query.includes('org_id=2'))).toEqual([])
+  await vi.waitUntil(() => home.statistics && home.org)
+  expect(home.org?.name).toBe('Lumora 杭州')
+  expect(line.calls.filter(({ query }) => query.includes('org_id=1'))).toEqual([])
 })
 
 test.each([
@@ -70,6 +73,7 @@ test.each([
 ])('scanning %j leads to %s', async (text, route, query) => {
   await atWork()
   vi.spyOn(scanner, 'scan').mockResolvedValueOnce(text)
-  await (await openHome()).scan()
+  await openHome()
+  await home.scan()
   expect([topRoute(), pages().at(-1)?.query]).toEqual([route, query])
 })

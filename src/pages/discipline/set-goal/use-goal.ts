@@ -1,16 +1,14 @@
 import { whenever } from '@vueuse/core'
-import { reactive } from 'vue'
 import { disciplineApi, type PracticeGoal } from '@/api/DisciplineApi'
 import { needLogin } from '@/hooks/account/need-login'
-import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
+import { useLatest } from '@/hooks/asking/use-latest'
+import { useSavedForm } from '@/hooks/asking/use-saved-form'
 import { backOrHome, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 
 export const minuteRange = { min: 5, step: 5, max: 1000 }
 export const timesRange = { min: 1, step: 1, max: 200 }
-
-const firstGoal: PracticeGoal = { duration_of_day: 30, times_of_day: 1 }
 
 /** Typed minutes, and what speaks against them. Text that is no number counts as 0. */
 export function readMinutes(text: string) {
@@ -22,24 +20,19 @@ export function readMinutes(text: string) {
 /** The daily goal while it is edited. Nothing is stored until it is saved. */
 export function useGoal() {
   const page = usePage()
-  const goal = reactive({ ...firstGoal })
-  /** What the page has filled in by itself. */
-  const filled = { ...firstGoal }
+  const store = useAppStore()
   const [saving, once] = useBusy()
 
-  async function load() {
-    const stored = (await disciplineApi.getInfo())?.practice_goal
-    for (const key of ['duration_of_day', 'times_of_day'] as const) {
-      // A late answer doesn't undo what the member has set meanwhile.
-      if (goal[key] === filled[key]) goal[key] = filled[key] = stored?.[key] || firstGoal[key]
-    }
-  }
-  const store = useAppStore()
+  const info = useLatest(disciplineApi.getInfo)
   whenever(
     () => store.isLogin,
-    () => load().catch(noteFailure),
+    () => info.run(),
     { immediate: true },
   )
+  const goal = useSavedForm((): PracticeGoal => {
+    const { duration_of_day, times_of_day } = info.value?.practice_goal ?? {}
+    return { duration_of_day: duration_of_day || 30, times_of_day: times_of_day || 1 }
+  })
 
   async function send() {
     await disciplineApi.setGoal({ ...goal })

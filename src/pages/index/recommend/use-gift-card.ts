@@ -1,59 +1,42 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive } from 'vue'
+import { listOf, recordOf, saysNothing } from '@/api/answers'
 import { memberApi, type GiftPackStatus } from '@/api/MemberApi'
 import { noteFailure } from '@/hooks/asking/failures'
+import { useLatest } from '@/hooks/asking/use-latest'
 import { openMiniProgram } from '@/hooks/outside/open-mini-program'
 import { hasWechat } from '@/platform/apps'
 import { push } from '@/shell'
 import { useAppStore } from '@/store'
 import { wholeSeconds } from '@/utils/time'
-import { saysNothing, recordOf } from '@/api/answers'
 
 /** The way to the learning pack for newcomers; first to the official account that gives it out. */
 export function useGiftCard() {
   const store = useAppStore()
-  const isWechatOfficial = ref(true)
-  const gift_pack = ref<GiftPackStatus>({})
-  const receive_status = ref(false)
-
-  // The next member's pack is another one.
-  watch(
-    () => store.isLogin,
-    () => {
-      isWechatOfficial.value = true
-      gift_pack.value = {}
-      receive_status.value = false
-    },
-    { flush: 'sync' },
-  )
+  const names = useLatest(memberApi.subscribes)
+  const pack = useLatest(async (): Promise<GiftPackStatus | undefined> => {
+    const status = await memberApi.getReceiveStatus({ keys: ['newbie_pack', 'veteran_pack'] })
+    return recordOf(status) ?? pack.value
+  })
 
   const card = computed(() => {
     const isMember = store.isLogin && !store.userInfo.is_visitor
     if (!isMember || !hasWechat()) return undefined
-    if (!isWechatOfficial.value) return 'official'
-    return receive_status.value ? 'gift' : undefined
+    if (names.answered && !listOf(names.value).includes('wechat_service')) return 'official'
+    return pack.value && isToBeHad(pack.value) ? 'gift' : undefined
   })
 
   async function receiveNewbieGift() {
     const received = await memberApi
       .receiveauto({ key: 'partner_gift', receive_key: 'newbie_pack' })
       .catch(noteFailure)
-    if (!saysNothing(received)) loadGiftStatus()
-  }
-
-  function loadGiftStatus() {
-    void memberApi.subscribes().then((names) => {
-      isWechatOfficial.value = Array.isArray(names) && names.includes('wechat_service')
-    }, noteFailure)
-    void memberApi.getReceiveStatus({ keys: ['newbie_pack', 'veteran_pack'] }).then((pack) => {
-      if (!recordOf(pack)) return
-      gift_pack.value = pack
-      receive_status.value = isToBeHad(pack)
-    }, noteFailure)
+    if (saysNothing(received)) return
+    void names.run()
+    void pack.run()
   }
 
   function openGiftEntry() {
-    const { key } = gift_pack.value
     if (card.value === 'official') return openMiniProgram('/pages/oa/index')
+    const key = pack.value?.key
     return key ? push('/pages/users/gift_receive/detail', { key }) : push('/pages/users/gift_receive/index')
   }
 

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { ClassMode } from '@/api/records/coaching'
+import { coachApi } from '@/api/CoachApi'
 import type { CoachPrivateCourse } from '@/api/records/workbench'
 import { notices } from '@/shell/notices'
 import { inPage } from '../../../../../tests/in-page'
@@ -113,12 +114,15 @@ test('a course that the platform hasn’t priced needs a typed price, and is add
   ])
 })
 
-test('a course whose answer was lost is found, not refused for ever', async () => {
+test('a course whose answer was lost is found, not refused for ever, and gets the price typed last', async () => {
   const { studio } = await atWork()
   const adding = await inPage(useNewCourse, 'pages/coachmanage/private/create?coach_id=1')
   await vi.waitUntil(() => adding.course?.price)
   const restore = loseAnswers(studio, /add-course/)
   await expect(adding.add()).rejects.toThrow()
   await restore()
+  adding.form.price = '460'
   await adding.add()
+  const own = await coachApi.courselist(1, { coach_workbench: 1 })
+  expect(own.find(({ course_id }) => course_id === adding.course?.id)?.price).toBe('460.00')
 })

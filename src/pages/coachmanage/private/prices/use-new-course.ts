@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { listOf } from '@/api/answers'
 import { coachApi } from '@/api/CoachApi'
+import type { CoachPrivateCourse } from '@/api/records/workbench'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { back, toast, usePage } from '@/shell'
@@ -38,14 +39,7 @@ export function useNewCourse() {
     Object.assign(form.value, { price: '', onsite_price: '' })
   }
 
-  const asText = () => JSON.stringify([course.value?.id, form.value])
-  let sent = ''
-
-  async function finish() {
-    toast('添加成功')
-    await page.wait(500)
-    await back()
-  }
+  let own: CoachPrivateCourse[] = []
 
   async function add() {
     const { id, price: platformPrice } = course.value!
@@ -53,16 +47,18 @@ export function useNewCourse() {
     if (!base) return toast('平台暂未定价，请先联系客服')
     const prices = pricesOf(form.value, base, pricing.value)
     if (!prices) return toast('请输入正确的价格')
-    sent = asText()
-    await coachApi.addcourse({ course_id: id, ...prices }, orgId)
-    await finish()
+    const added = own.find(({ course_id }) => sameId(course_id, id))
+    const send = added ? coachApi.updateprice : coachApi.addcourse
+    await send({ course_id: id, coach_id: added?.coach_id ?? undefined, ...prices }, orgId)
+    toast('添加成功')
+    await page.wait(500)
+    await back()
   }
 
-  /** A course that was added unheard stands in the list below. Whoever names other prices hears so from the studio. */
-  async function isStillMissing() {
-    if (asText() !== sent) return true
-    const own = listOf(await coachApi.courselist(orgId, { coach_workbench: 1 }))
-    return !own.some(({ course_id }) => sameId(course_id, course.value?.id)) || finish()
+  /** A course that was added unheard gets the prices typed last: adding it again is refused for ever. */
+  async function findUnheard() {
+    own = listOf(await coachApi.courselist(orgId, { coach_workbench: 1 }))
+    return true
   }
 
   return reactive({
@@ -75,6 +71,6 @@ export function useNewCourse() {
     busy,
     next: () => once(next),
     chooseAgain,
-    add: () => once(add, isStillMissing),
+    add: () => once(add, findUnheard),
   })
 }

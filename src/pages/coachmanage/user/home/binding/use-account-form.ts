@@ -19,6 +19,7 @@ export function useAccountForm() {
   const kind = Number(type)
   const orgId = currentOrg()
   const [, once] = useBusy()
+  const fields = fieldsOf(kind)
   const form = ref<AccountRequest>({})
 
   const record = useLatest(async () => {
@@ -27,9 +28,6 @@ export function useAccountForm() {
     if (kind === settlementTypes.flexible) form.value.mobile ||= useAppStore().coachMobile
   })
   void record.run()
-
-  const asText = () => JSON.stringify(requestOf(form.value, type))
-  let sent = ''
 
   async function finish() {
     toast('提交成功')
@@ -41,17 +39,16 @@ export function useAccountForm() {
     if (!record.answered) return
     const complaint = complaintAbout(form.value, kind)
     if (complaint) return toast(complaint)
-    sent = asText()
     await coachApi.savebank(requestOf(form.value, type), orgId)
     await finish()
   }
 
   /** An account that arrived unheard is under review. Whoever has changed it since hears so from the studio. */
   async function isStillDue() {
-    if (asText() !== sent) return true
-    const accounts = listOf(await coachApi.getbank(orgId))
-    return !isUnderReview(accountOf(accounts, kind)) || finish()
+    const account = accountOf(listOf(await coachApi.getbank(orgId)), kind)
+    const hasArrived = isUnderReview(account) && fields.every(({ key }) => account?.[key] === form.value[key])
+    return !hasArrived || finish()
   }
 
-  return reactive({ record, form, fields: fieldsOf(kind), submit: () => once(submit, isStillDue) })
+  return reactive({ record, form, fields, submit: () => once(submit, isStillDue) })
 }

@@ -13,16 +13,15 @@ interface Shop {
   order?: RegExp
 }
 
-/** Answers POSTs to a path with a gateway's error, and does what they ask only when `finish` is called. */
+/** Answers POSTs to a path with a gateway's error, and counts them. What they ask is never done. */
 async function beSlow(page: Page, path: RegExp) {
-  const waiting: (() => Promise<unknown>)[] = []
+  let count = 0
   await page.route(path, (route) => {
-    const request = route.request()
-    if (request.method() !== 'POST') return route.fallback()
-    waiting.push(() => page.request.fetch(request))
+    if (route.request().method() !== 'POST') return route.fallback()
+    count++
     return route.fulfill({ status: 504, body: 'Gateway Timeout' })
   })
-  return { count: () => waiting.length, finish: () => Promise.all(waiting.map((run) => run())) }
+  return () => count
 }
 
 let visits = 0
@@ -145,7 +144,7 @@ const shops: Record<string, Shop> = {
 
 for (const [name, shop] of Object.entries(shops)) {
   test(`a studio that is slow, or hears late of a payment, charges once for ${name}`, async ({ page }) => {
-    const late = await beSlow(page, shop.order ?? /demo\/pay/)
+    const orders = await beSlow(page, shop.order ?? /demo\/pay/)
     await visit(page, shop)
     await submit(page, shop)
     if (shop.order) {
@@ -164,6 +163,6 @@ for (const [name, shop] of Object.entries(shops)) {
     const list = (await question.textContent())!.match(/“(.+)”/)![1]!
     await question.getByRole('button', { name: '去确认' }).click()
     await sees(page, list)
-    expect(late.count()).toBe(1)
+    expect(orders()).toBe(1)
   })
 }

@@ -11,7 +11,7 @@ test('a praise that arrived unheard is shown by the next tap, not taken back', a
   const comment = await shortVideoApi.commentDetail(1)
   const hear = loseAnswers(studio, /praise/)
   expect(await togglePraise(comment)).toBe(false)
-  await hear()
+  hear()
   for (const isPraised of [true, false]) {
     await togglePraise(comment)
     expect(comment.userPraise).toBe(isPraised)

@@ -78,7 +78,7 @@ test('a comment that arrived unheard isn’t sent again', async () => {
   const hear = loseAnswers(line.studio, /comment.member.create/)
   comments.text = '晚安'
   await expect(comments.send()).rejects.toThrow()
-  await hear()
+  hear()
   await comments.send()
   const { data } = await mixVideoApi.getMyComment({ type: 2 })
   expect(data.filter(({ content }) => content === '晚安')).toHaveLength(1)

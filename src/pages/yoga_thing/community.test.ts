@@ -70,7 +70,7 @@ describe('praise', () => {
     const count = views()[0]!.praise_number! + 1
     const mend = loseAnswers(line.studio, /praise/)
     await praise()
-    await mend()
+    mend()
     await praise()
     expect(praises(views())).toEqual([
       [true, count],
@@ -127,7 +127,7 @@ test('a deletion whose answer was lost shows at the next tap', async () => {
   await chosen
   const mend = loseAnswers(line.studio, /delete/)
   await sheet.remove()
-  await mend()
+  mend()
   await sheet.remove()
   expect([sheet.asksToDelete, views()]).toEqual([false, [undefined, undefined]])
 })
@@ -150,7 +150,7 @@ test.each(['arrived unheard', 'never arrived'])(
     if (how === 'arrived unheard') mend = loseAnswers(line.studio, /comment.create/)
     else line.trouble = () => new TypeError('Failed to fetch')
     await expect(write()).rejects.toThrow()
-    await mend()
+    mend()
     await composer.send()
     const { data } = await momentApi.getComment({ message_id: retreat, size: 99 })
     expect(data.filter(({ content }) => content === '加油')).toHaveLength(2)
@@ -221,7 +221,7 @@ describe('a draft', () => {
     draft.pictures.value = [picture]
     const mend = loseAnswers(line.studio, /publish/)
     await expect(draft.publish()).rejects.toThrow()
-    await mend()
+    mend()
     draft.text.value = '早安'
     draft.pictures.value.push({ ...picture, path: 'moment/b.jpg' })
     await draft.publish()

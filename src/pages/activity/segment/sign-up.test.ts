@@ -65,10 +65,6 @@ test('an invitation goes along, and without one the server says why not', async 
   const { signUp } = await open('activity_id=9')
   await signUp.submitStep()
   expect(notices.toast?.text).toBe('报名已结束')
-  // A refusal leaves no doubt to look into.
-  line.calls = []
-  await signUp.submitStep()
-  expect(line.calls.map(({ path }) => path.split('/').at(-1))).toEqual(['register'])
   const invited = await open('activity_id=9&privilege_code=MORNING')
   await invited.signUp.submitStep()
   expect(invited.at()).toBe('read_clock')

@@ -123,7 +123,7 @@ test('an article that was written on after a lost answer arrives whole, as a cha
     work.article = content
     await work.submit().catch(() => {})
   }
-  await restore()
+  restore()
   work.article = '<p>一二三</p>'
   void work.submit()
   await vi.waitUntil(() => notices.toast)

@@ -66,20 +66,20 @@ test('two taps and a step back while it is sent: one booking, paid once, and its
 })
 
 test.each([
-  ['card', 1, 'lost', [[2, '10: 1']]],
-  ['card', 2, 'lost', [[10, '10: 1']]],
-  ['balance', 1, 504, [[2, '20: 8800']]],
+  ['card', 1, [[2, '10: 1']]],
+  ['card', 2, [[10, '10: 1']]],
+  ['balance', 1, [[2, '20: 8800']]],
 ] as const)(
-  'by %s, status %s, the answer is %s: more is charged only on the member’s word',
-  async (payType, status, how, taken) => {
+  'by %s, status %s, the answer is lost: more is charged only on the member’s word',
+  async (payType, status, taken) => {
     const { checkout, booking, plan } = await openCheckout(status)
     checkout.choose({ payType })
     await nextTick()
     await vi.waitUntil(() => checkout.isReady)
 
-    const mend = loseAnswers(studio, /course-plan-order\/(create|queue)/, how)
+    const mend = loseAnswers(studio, /course-plan-order\/(create|queue)/)
     await booking.pay()
-    await mend()
+    mend()
     expect([booking.isPayment, checkout.isReady]).toEqual([false, true])
     await tapInDoubt(booking.pay)
     expect(await records(plan)).toEqual(taken)

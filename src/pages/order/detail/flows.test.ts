@@ -46,7 +46,7 @@ test('without a network the booking stays as it was; the first tap with one look
   await verbs.run('sign')
   expect(detail.actions).toEqual(['sign', 'cancel'])
 
-  await mend()
+  mend()
   const tap = verbs.run('sign')
   expect(notices.loading).not.toBeNull()
   await tap

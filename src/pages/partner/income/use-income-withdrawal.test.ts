@@ -65,7 +65,7 @@ test('a withdrawal whose answer is lost is not sent again unasked, and the quest
   form.text = '88'
   const restore = loseAnswers(studio, /withdraw-order\/create/)
   await form.submit()
-  await restore()
+  restore()
 
   const again = form.submit()
   ;(await vi.waitUntil(() => notices.dialogs[0])).answer(true)

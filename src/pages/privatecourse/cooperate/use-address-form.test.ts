@@ -40,7 +40,7 @@ test('a new address that has arrived unheard is corrected, and not added again',
     form.value.address = address
     const mend = loseAnswers(studio, /address.(add|update)/)
     await save().catch(() => {})
-    await mend()
+    mend()
   }
   form.value.address = '12号'
   await save()

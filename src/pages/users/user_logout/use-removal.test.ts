@@ -28,7 +28,7 @@ test('tells of a removal whose answer was lost at the next try', async () => {
   const restore = loseAnswers(studio, /destroy/)
   await removal.confirm()
   expect(removal.step).toBe('validate')
-  await restore()
+  restore()
   await removal.confirm()
   expect(removal.step).toBe('success')
 })

@@ -41,7 +41,7 @@ test('after a lost answer nothing more leaves the balance unasked, be it another
   const mend = loseAnswers(studio, /account-withdraw/)
   form.amount = '100'
   await form.submit()
-  await mend()
+  mend()
   form.amount = '50'
   await tapInDoubt(form.submit)
   expect([await withdrawing(), pages().at(-1)?.route]).toEqual([100, 'pages/coachmanage/private/withdraw'])

@@ -120,7 +120,7 @@ test('a course whose answer was lost is found, not refused for ever, and gets th
   await vi.waitUntil(() => adding.course?.price)
   const restore = loseAnswers(studio, /add-course/)
   await expect(adding.add()).rejects.toThrow()
-  await restore()
+  restore()
   adding.form.price = '460'
   await adding.add()
   const own = await coachApi.courselist(1, { coach_workbench: 1 })

@@ -137,7 +137,7 @@ test('after a lost answer another time is charged only on the member’s word', 
   time.start = start()
   const mend = loseAnswers(studio, /order\/create/)
   await order.payCourse()
-  await mend()
+  mend()
   time.start = start('15:00')
   await tapInDoubt(order.payCourse)
   expect(await taken()).toEqual([{ channel: 10, amount: 1 }])

@@ -54,6 +54,6 @@ test('an account whose answer was lost is found under review, not refused for ev
   binding.form = whole
   const restore = loseAnswers(studio, /save-bank-account/)
   await expect(binding.submit()).rejects.toThrow()
-  await restore()
+  restore()
   await binding.submit()
 })

@@ -6,7 +6,7 @@ import { quietly } from '@/ums'
 type Confirmation = Awaited<ReturnType<typeof videoMemberApi.completePurchase>>
 
 /** For one that Apple still holds open. True when the server has confirmed it. */
-async function catchUp(transaction: AppleTransaction) {
+export async function catchUp(transaction: AppleTransaction) {
   const { transactionState, payment } = transaction
   const username = payment.username || cache.cachedOrderNumber(transaction)
   if (transactionState === 'purchased' && username) {
@@ -17,7 +17,7 @@ async function catchUp(transaction: AppleTransaction) {
   return false
 }
 
-async function confirm(transaction: AppleTransaction): Promise<Confirmation> {
+export async function confirm(transaction: AppleTransaction): Promise<Confirmation> {
   const purchase = {
     out_trade_no: transaction.payment.username!,
     receipt_data: transaction.transactionReceipt,
@@ -33,7 +33,7 @@ async function confirm(transaction: AppleTransaction): Promise<Confirmation> {
 }
 
 /** The purchases that the server hasn't confirmed. They outlive pages, runs and sessions of the app. */
-const cache = {
+export const cache = {
   key: 'lumora-appleiap-order',
   all: () => storage.get<AppleTransaction[]>(cache.key) ?? [],
   find: (one: AppleTransaction) =>
@@ -55,6 +55,3 @@ const cache = {
     )
   },
 }
-
-/** What Apple has been paid for, on its way to the server. */
-export const applePurchases = { cache, confirm, catchUp }

@@ -4,11 +4,10 @@ import { appleIap } from '@/platform/apple-iap'
 import { hideLoading, phone, showLoading, storage, toast } from '@/shell'
 import { createLogger } from '@/utils/log'
 import { noteFailure } from '../asking/failures'
-import { applePurchases } from './apple-purchases'
+import { cache, catchUp, confirm } from './apple-purchases'
 import { paymentOutcome, type PaymentWitness } from './use-charge'
 
 const log = createLogger('AppleIap')
-const { cache, confirm, catchUp } = applePurchases
 
 /**
  * Sells digital goods on an iPhone. Apple takes the money, and only the server's confirmation ends the purchase:

@@ -3,7 +3,7 @@ import { leaveState, type Progress } from '@/components/players/leave-question'
 import { backOrHome, onBackPress } from '@/shell'
 import type { Study } from './use-study'
 
-type Leavable = Pick<Study, 'hold' | 'progress' | 'keep' | 'settle'> & Partial<Pick<Study, 'isOver'>>
+type Leavable = Pick<Study, 'hold' | 'progress' | 'keep' | 'settle'>
 
 interface ExitOptions {
   /** Whether a step back has to be asked about. */
@@ -59,7 +59,7 @@ export function useStudyExit(study: Leavable, options: ExitOptions) {
   }
 
   onBackPress(() => {
-    if (isLeaving || study.isOver?.() || !options.guards()) return false
+    if (isLeaving || !options.guards()) return false
     exit.showStudyModal()
     return true
   })

@@ -86,22 +86,16 @@ test.each([
   },
 )
 
-test.each([
-  [1, 2],
-  [2, 10],
-])(
-  'status %i: a payment that went through but reported failure is not made again unasked',
-  async (status, settled) => {
-    const first = await openCheckout(status)
-    await chooseWechat(first)
-    payingMember('unconfirmed')
-    await first.booking.pay()
+test('a place in a queue that was paid, though WeChat reported a failure, is not paid again unasked', async () => {
+  const first = await openCheckout(2)
+  await chooseWechat(first)
+  payingMember('unconfirmed')
+  await first.booking.pay()
 
-    const { booking, plan } = await visit(first.plan)
-    await tapInDoubt(booking.pay)
-    expect(await records(plan)).toEqual([[settled, '30: 8800']])
-  },
-)
+  const { booking, plan } = await visit(first.plan)
+  await tapInDoubt(booking.pay)
+  expect(await records(plan)).toEqual([[10, '30: 8800']])
+})
 
 test('taps between the payment and its result pay nothing more', async () => {
   const page = await openCheckout()

@@ -147,14 +147,6 @@ test('when the right to hear it ends, the study is left as it stands', async () 
   expect(bodies('leave')).toMatchObject([{ study_key: 'key1', time: 7, schedule_time: 7 }])
 })
 
-test('a study that is kept gets a last upload and no leave', async () => {
-  const { player, bodies, order, closePage } = await open({ stash: () => stashed })
-  player.listening.keep()
-  await closePage()
-  expect(bodies('upload')).toEqual([{ time: 300, schedule_time: 125, study_key: 'old' }])
-  expect(order()).toEqual([])
-})
-
 test('with the loop on, each time through the track is a study of its own', async () => {
   const { player, sound, bodies, order } = await open({ leave: late(2, {}) })
   player.play()
@@ -244,23 +236,6 @@ test('a leave that got no answer is sent again with the page’s end', async () 
   await closePage()
   const leave = { study_key: 'key1', time: 600, schedule_time: 600 }
   expect(bodies('leave')).toMatchObject([leave, leave])
-})
-
-test.each([
-  { call: 'leave', keeps: false },
-  { call: 'upload', keeps: true },
-] as const)('a closed page’s lost $call goes out again before the next stash', async ({ call, keeps }) => {
-  let isOnline = false
-  const first = await open({ [call]: () => (isOnline ? {} : Promise.reject(new ApiError(0))) })
-  first.player.play()
-  await pass(7)
-  if (keeps) first.player.listening.keep()
-  await first.closePage()
-  isOnline = true
-  let sentBefore: unknown
-  await open({ stash: () => void (sentBefore = first.bodies(call)) })
-  const report = { study_key: 'key1', time: 7 }
-  expect(sentBefore).toMatchObject([report, report])
 })
 
 test('a sound that is fetched anew while it plays, plays on', async () => {

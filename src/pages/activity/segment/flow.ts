@@ -24,10 +24,6 @@ export const isOfType = (step: { type: StageType } | undefined, ...types: StageT
 export const classesOf = (step: ActivityStage | undefined): BatchClass[] =>
   Array.isArray(step?.check_set) ? step.check_set : []
 
-const feeOf = ({ process }: ActivityProcess) => process?.find(({ type }) => type === 'payment')
-
-export const isFeePaid = (answer: ActivityProcess) => feeOf(answer)?.info?.payment?.status === 1
-
 /** Of these there is nothing to say before the member has come to them. */
 const drawnWhenReached: StageType[] = [
   'read_clock',
@@ -53,7 +49,7 @@ export function readFlow(activity: Activity, answer: ActivityProcess) {
   const subStep = isOfType(current, 'group')
     ? steps.find(({ stage_id }) => stage_id === current?.stage_id)?.actives?.[0]
     : undefined
-  const fee = feeOf(answer)
+  const fee = entries.find(({ type }) => type === 'payment')
   const refundHours = Number(fee?.info?.options?.refund_time) || 0
 
   return {
@@ -63,7 +59,7 @@ export function readFlow(activity: Activity, answer: ActivityProcess) {
     shown: subStep ? { ...subStep, _isGroup: true } : current,
     isEnded: Boolean(answer.user_ended),
     isFree: !fee,
-    isSettled: !fee || isFeePaid(answer),
+    isSettled: !fee || fee.info?.payment?.status === 1,
     isPaid: current?.type === 'payment' && current.payment?.status === 1,
     mayCancel: Boolean(fee) && !isPast(activity.participation_start_time, -refundHours * 3600_000),
     classes: classesOf(steps.find(({ type }) => type === 'batch_attend_class')),

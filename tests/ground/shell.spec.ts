@@ -75,12 +75,12 @@ test('a page refuses every kind of back, asks, and leaves later', async ({ page 
   expect(await routes(page)).toEqual(['pages/index/index', 'a'])
 })
 
-test('the phone answers an open dialog with cancel; a relaunch asks nobody', async ({ page }) => {
+test('the phone closes an open dialog without an answer; a relaunch asks nobody', async ({ page }) => {
   await push(page, '/pages/course/index', { name: 'a', guard: 'yes' })
   const answer = page.evaluate(() => window.shell.dialog({ content: '确定吗' }))
   await expect(page.getByRole('alertdialog')).toBeVisible()
   await page.goBack()
-  expect(await answer).toBe(false)
+  expect(await answer).toBeUndefined()
   expect(await routes(page)).toHaveLength(2)
   await page.evaluate(() => window.shell.relaunch('/pages/users/login/index'))
   expect(await routes(page)).toEqual(['pages/users/login/index'])

@@ -62,6 +62,8 @@ test('a paid sign-up through a branching form, and its refund', async ({ page, o
   await tap(page, '提交报名')
   await sees(page, '上车点：徐家汇')
 
+  // Loaded anew, the page still knows whose fee is open.
+  await page.reload()
   await tap(page, '确认报名并支付')
   await expect(page.getByRole('dialog')).toContainText('¥1280.00')
   await page.getByRole('button', { name: '支付', exact: true }).click()

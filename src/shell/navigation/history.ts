@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { formatAddress } from './address'
 import { openAddress, pressBack } from './navigation'
 import { navigation, onSettled, topPage } from './stack'
@@ -66,4 +67,6 @@ export function startHistory() {
   }
   addEventListener('popstate', onPopState)
   onSettled(mirror)
+  // A page notes there what it must still know when the browser loads it anew.
+  watch(() => ({ ...topPage.value?.query }), mirror)
 }

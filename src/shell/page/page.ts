@@ -93,7 +93,7 @@ export function createPage(route: string, query: Query, options: RouteOptions, c
   const page = shallowReactive<Page>({
     key: ++lastKey,
     route,
-    query,
+    query: shallowReactive(query),
     options,
     component,
     hooks: {

@@ -21,7 +21,7 @@ export function useFlow() {
   const { query } = usePage()
   const store = useAppStore()
   const activityId = knownId(query.activity_id)
-  /** Asked until it names the member's own registrations, of which a visitor isn't told. */
+  /** Asked once. */
   const activity = ref<Activity>()
   const registrationId = ref(knownId(query.user_id))
   const ids = computed((): FlowIds => ({ activity_id: activityId ?? '', user_id: registrationId.value }))
@@ -45,7 +45,7 @@ export function useFlow() {
   async function ask(): Promise<Standing | undefined> {
     if (!activityId) return
     const before = standing.value
-    if (!activity.value?.users) activity.value = recordOf(await activityApi.findActivityById(activityId))
+    activity.value ??= recordOf(await activityApi.findActivityById(activityId))
     if (!activity.value) return
     const process = await activityApi.process(activityId, registrationId.value)
     const answers = (await askAnswers(process)) ?? before?.answers

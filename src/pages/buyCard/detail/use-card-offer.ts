@@ -5,6 +5,7 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import type { Id } from '@/api/types'
 import { needLogin } from '@/hooks/account/need-login'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { onlineHall } from '@/hooks/online-hall'
 import { atApplePrice, linkPriceIgnored } from '@/hooks/trade/apple-price'
 import { paysWithApple, priceRequest, type Purchase } from '@/hooks/trade/cards/card-checkout'
 import { orderOrigin } from '@/hooks/trade/order-origin'
@@ -15,7 +16,6 @@ import { onShow, phone, push, storage, usePage, type Query } from '@/shell'
 import { useAppStore } from '@/store'
 import { parseScannedLink } from '@/utils/codes'
 import { knownId, sameId } from '@/utils/ids'
-import { onlineHall } from '../online-hall'
 
 /** What the address says itself counts before what a scanned link in it says. */
 function readAddress(query: Query) {

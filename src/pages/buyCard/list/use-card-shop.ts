@@ -9,10 +9,10 @@ import { needLogin } from '@/hooks/account/need-login'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
+import { onlineHall } from '@/hooks/online-hall'
 import { onReshow, phone, push, storage, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId, sameId } from '@/utils/ids'
-import { onlineHall } from '../online-hall'
 import { cardItem, packageItem, type ShopItem } from './shop-items'
 
 export const cardTabs: { title: string; cards?: { course_type?: number }; packages?: true }[] = [

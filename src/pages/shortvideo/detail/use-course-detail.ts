@@ -6,7 +6,7 @@ import { refreshRights } from '@/hooks/account/refresh-rights'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useOfferedCourse } from '@/hooks/courses/use-offered-course'
 import { linkPriceIgnored } from '@/hooks/trade/apple-price'
-import { isOnTop, onShow, phone, push, storage, toast, usePage } from '@/shell'
+import { isOnTop, onShow, phone, push, storage, toast, usePage, withLoading } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { isPaid, isShut, offerCounts } from '../course-rules'
@@ -62,7 +62,7 @@ export function useCourseDetail() {
     async courseNodeVideos() {
       if (!needLogin()) return
       // Right after a lesson the record may still be that of before.
-      await course.needed()
+      await withLoading('加载中...', course.needed, { mask: false })
       if (isOnTop(page)) openPlayer(course.value?.practice?.node_last_id)
     },
 

@@ -180,11 +180,11 @@ test.each([
   await vi.waitFor(() => expect(sent('watch-record')).toMatchObject([{ body: told }]))
 })
 
-test('the player waits for five seconds at most; a later record still takes the film to its place', async () => {
+test('the player waits for ten seconds at most; a later record still takes the film to its place', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
   const { playback, sent, letGo } = await openBeforePlaceIsKnown()
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(10_000)
   expect(playback.isPlaceKnown).toBe(true)
 
   playback.playVideo()

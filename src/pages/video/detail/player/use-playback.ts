@@ -14,7 +14,7 @@ import { usePlayGate } from './use-play-gate'
 import { useWatching } from './use-watching'
 
 /** How long the player waits for the paused record, in ms. */
-const patience = 5000
+const patience = 10_000
 
 export interface PlaybackOptions {
   /** Each new record of it is checked anew. */

@@ -138,7 +138,7 @@ export function useStudySession(api: StudyApi, { withoutKey, asksUnlock, ...tell
     const answer = await api.leave({ ...left, ...last, ...(asksUnlock?.() && { is_messge: true }) })
     tell.onScore?.(answer?.score)
     if (asksUnlock && isRefusal(answer)) return 'refused'
-    left.study_key = ''
+    left.study_key = left.practice_id = ''
     api.leavePractice({ course_id: recordId }).then(() => tell.onLeft?.(), noteFailure)
     return 'left'
   }

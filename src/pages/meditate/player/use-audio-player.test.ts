@@ -63,7 +63,7 @@ async function open(answers: Partial<Record<Call, () => unknown>> = {}) {
   let studies = 0
   const server = {
     stash: () => ({}),
-    open: () => ({ practice_id: 7, study_key: `key${++studies}` }),
+    open: () => ({ practice_id: ++studies, study_key: `key${studies}` }),
     upload: () => ({}),
     leave: () => ({}),
     leavePractice: () => ({}),
@@ -178,8 +178,8 @@ test('with the loop off it stops at the end, and the next play is another study'
   await pass(4)
   await closePage()
   expect(bodies('leave')).toMatchObject([
-    { study_key: 'key1', time: 600, schedule_time: 600 },
-    { study_key: 'key2', time: 4, schedule_time: 4 },
+    { practice_id: 1, study_key: 'key1', time: 600, schedule_time: 600 },
+    { practice_id: 2, study_key: 'key2', time: 4, schedule_time: 4 },
   ])
 })
 

@@ -299,10 +299,11 @@ test.each([
   },
 )
 
-test('what is heard without a network is reported as one study when the page closes', async () => {
+test('rounds whose leave gets no answer are reported as one study when the page closes, and not before', async () => {
   const { player, bodies, closePage } = await open({ leave: () => Promise.reject(new ApiError(0)) })
   player.play()
   await pass(1250)
+  expect(bodies('upload').at(-1)).toMatchObject({ time: 590 })
   await closePage()
   await pass(2)
   expect(bodies('leave').at(-1)).toMatchObject({ study_key: 'key1', time: 1250 })

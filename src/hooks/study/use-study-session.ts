@@ -123,7 +123,9 @@ export function useStudySession(api: StudyApi, { withoutKey, asksUnlock, ...tell
     if (isForeign()) return 'failed'
     const send = () => deliverLeave(left, last)
     try {
-      const outcome = await (last.isFinish && !isGone ? untilAnswered(send, () => !isGone) : send())
+      const outcome = await (last.isFinish && !isGone
+        ? untilAnswered(send, () => session === left && !isGone)
+        : send())
       unsentReports.drop(study_key)
       return outcome
     } catch (error) {

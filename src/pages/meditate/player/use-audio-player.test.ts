@@ -309,6 +309,15 @@ test('rounds whose leave gets no answer are reported as one study when the page 
   expect(bodies('leave').at(-1)).toMatchObject({ study_key: 'key1', time: 1250 })
 })
 
+test('a leave that was lost isn’t sent again once its member has logged out: their next login takes the study up', async () => {
+  const { player, bodies } = await open({ leave: () => Promise.reject(new ApiError(0)) })
+  player.play()
+  await pass(600)
+  player.reset()
+  await pass(10)
+  expect(bodies('leave')).toHaveLength(1)
+})
+
 test('the position is told in minutes, however many', () => {
   expect([-1, 9.9, 3725].map(positionText)).toEqual(['00:00', '00:09', '62:05'])
 })

@@ -123,7 +123,9 @@ export function useStudySession(api: StudyApi, { withoutKey, asksUnlock, ...tell
     if (isForeign()) return 'failed'
     const send = () => deliverLeave(left, last)
     try {
-      const outcome = await (last.isFinish && !isGone ? untilAnswered(send, () => !isGone) : send())
+      const outcome = await (last.isFinish && !isGone
+        ? untilAnswered(send, () => session === left && !isGone)
+        : send())
       unsentReports.drop(study_key)
       return outcome
     } catch (error) {
@@ -138,7 +140,7 @@ export function useStudySession(api: StudyApi, { withoutKey, asksUnlock, ...tell
     const answer = await api.leave({ ...left, ...last, ...(asksUnlock?.() && { is_messge: true }) })
     tell.onScore?.(answer?.score)
     if (asksUnlock && isRefusal(answer)) return 'refused'
-    left.study_key = ''
+    left.study_key = left.practice_id = ''
     api.leavePractice({ course_id: recordId }).then(() => tell.onLeft?.(), noteFailure)
     return 'left'
   }

@@ -41,6 +41,8 @@ export function useStudy({ api = studyApi, now, leavesAtFurthest, ...options }: 
   const isOver = () => endedAt !== undefined
 
   function upload(isLast = false) {
+    // What plays on belongs to the next study, or goes out with a leave.
+    if (isOver()) return
     void session.upload({ time: clock.seconds, schedule_time: position }, isLast)
   }
 

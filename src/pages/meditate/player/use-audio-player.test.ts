@@ -63,7 +63,7 @@ async function open(answers: Partial<Record<Call, () => unknown>> = {}) {
   let studies = 0
   const server = {
     stash: () => ({}),
-    open: () => ({ practice_id: 7, study_key: `key${++studies}` }),
+    open: () => ({ practice_id: ++studies, study_key: `key${studies}` }),
     upload: () => ({}),
     leave: () => ({}),
     leavePractice: () => ({}),
@@ -170,8 +170,8 @@ test('with the loop off it stops at the end, and the next play is another study'
   await pass(4)
   await closePage()
   expect(bodies('leave')).toMatchObject([
-    { study_key: 'key1', time: 600, schedule_time: 600 },
-    { study_key: 'key2', time: 4, schedule_time: 4 },
+    { practice_id: 1, study_key: 'key1', time: 600, schedule_time: 600 },
+    { practice_id: 2, study_key: 'key2', time: 4, schedule_time: 4 },
   ])
 })
 
@@ -274,13 +274,23 @@ test.each([
   },
 )
 
-test('what is heard without a network is reported as one study when the page closes', async () => {
+test('rounds whose leave gets no answer are reported as one study when the page closes, and not before', async () => {
   const { player, bodies, closePage } = await open({ leave: () => Promise.reject(new ApiError(0)) })
   player.play()
   await pass(1250)
+  expect(bodies('upload').at(-1)).toMatchObject({ time: 590 })
   await closePage()
   await pass(2)
   expect(bodies('leave').at(-1)).toMatchObject({ study_key: 'key1', time: 1250 })
+})
+
+test('a leave that was lost isn’t sent again once its member has logged out: their next login takes the study up', async () => {
+  const { player, bodies } = await open({ leave: () => Promise.reject(new ApiError(0)) })
+  player.play()
+  await pass(600)
+  player.reset()
+  await pass(10)
+  expect(bodies('leave')).toHaveLength(1)
 })
 
 test('the position is told in minutes, however many', () => {

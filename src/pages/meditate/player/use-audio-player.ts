@@ -89,9 +89,9 @@ export function useAudioPlayer(sound: AudioPlayer, options: ListeningOptions) {
 
   function endTrack(position: number) {
     seek(0)
-    if (!state.loops) pause()
-    listening.finish(position)
     if (state.loops) play()
+    else pause()
+    listening.finish(position)
   }
 
   function shut() {

@@ -59,9 +59,14 @@ test('a card is opened in the mode of its shop, whatever a page in between has s
   await vi.waitFor(() => expect(storage.get('course_mode')).toBe('1'))
 })
 
-test('cards are sold though the packages fail', async () => {
+test('cards are sold though the packages fail, and packages that were there stay', async () => {
+  const { shop, names } = await open('hall_id=1&mode=1')
+  const both = await names()
   line.trouble = ({ path }) => (path.endsWith('promotion-list') ? refusal(500) : undefined)
-  expect(await (await open('hall_id=1&mode=1')).names()).toContain('团课十次卡')
+  await shop.list.refresh()
+  expect(await names()).toEqual(both)
+  await shop.list.reload()
+  expect(await names()).toEqual(both.slice(2))
 })
 
 test('without a web page that sells packages the cards stand alone, and open', async () => {

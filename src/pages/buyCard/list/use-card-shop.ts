@@ -50,14 +50,16 @@ export function useCardShop() {
   const tab = ref(0)
 
   /** Both kinds come at once: packages that came later would push the cards away from under the finger. */
-  const list = usePagedList(async () => {
+  const list = usePagedList(async (): Promise<ShopItem[]> => {
     const hall_id = hallId.value
     const { cards, packages } = cardTabs[tab.value]!
     if (!hall_id) return []
+    // Without packages the cards are sold alone, but none vanish that were there.
+    const areCardsEnough = cards && !list.items.length
     const [packs, onSale] = await Promise.all([
-      // The studio's own web page sells the packages. Where they fail, the cards are sold alone.
+      // The studio's own web page sells the packages.
       packages && appConfig.promotion_h5
-        ? courseCardApi.promotionlist({ hall_id }).catch(cards && noteFailure)
+        ? courseCardApi.promotionlist({ hall_id }).catch(areCardsEnough ? noteFailure : undefined)
         : undefined,
       cards && courseCardApi.getBuyCardList({ hall_id, ...cards }),
     ])

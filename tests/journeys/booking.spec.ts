@@ -74,7 +74,7 @@ test('the network goes while the member pays: the way to the result stays open, 
   await expect(wechat(page)).toBeVisible()
   await page.context().setOffline(true)
   await payInWechat(page)
-  await page.getByRole('alertdialog').getByRole('button', { name: '取消' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: '我知道了' }).click()
   await seesExactly(page, '预约已提交')
   await page.context().setOffline(false)
   await top(page).getByRole('button', { name: '查看结果' }).click()

@@ -1,5 +1,5 @@
 import { demoPassword } from '../../server/account/data/members'
-import { enterCode, expect, fill, tap, test, top } from './journey'
+import { enterCode, expect, fill, sees, tap, test, top } from './journey'
 
 const settings = 'pages/users/user_setting/index'
 
@@ -10,6 +10,7 @@ test('a new phone number, proven by the old one; then out', async ({ page, open 
   await tap(page, '更换手机号')
   await enterCode(page)
   await tap(page, '确定')
+  await sees(page, '输入新的手机号')
   await fill(page, { 请输入手机号: '139 1234 5678' })
   await enterCode(page)
   await tap(page, '确定')

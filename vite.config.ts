@@ -60,6 +60,10 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
+    // From 25 on, Node's own `localStorage` would hide the one of the tests' browser. Older ones refuse the flag.
+    execArgv: ['--no-experimental-webstorage'].filter((flag) =>
+      process.allowedNodeEnvironmentFlags.has(flag),
+    ),
     include: ['{src,server,scripts}/**/*.test.ts'],
     restoreMocks: true,
     silent: 'passed-only',

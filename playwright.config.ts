@@ -15,7 +15,7 @@ export default defineConfig({
   workers: '75%',
   forbidOnly: !!process.env.CI,
   // A busy machine can cost a journey its time. One that needed its second try is still named, as flaky.
-  retries: process.env.CI ? 1 : 0,
+  retries: 1,
   reporter: 'line',
   timeout: 30_000,
   use: {

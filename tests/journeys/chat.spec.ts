@@ -215,6 +215,8 @@ test('the newest message and the input stay above the keyboard, and older ones c
   await expect(field(page)).toBeInViewport({ ratio: 1 })
   await expect(log(page).getByText('就这片草地吧')).toBeInViewport({ ratio: 1 })
   await page.setViewportSize({ width: 390, height: 844 })
+  // In the next frame the list notices, and goes back to its end.
+  await page.evaluate(() => new Promise(requestAnimationFrame))
 
   const rows = log(page).locator('[data-row]')
   const oldest = log(page).locator(`[data-row="${await rows.first().getAttribute('data-row')}"]`)

@@ -34,7 +34,7 @@ test('the panel logs in on the login page, which then leads back to what was ask
 
 test('a class is found and opened by keyboard', async ({ page, open }) => {
   await open('pages/course/index', 'plain')
-  const card = top(page).getByRole('link').filter({ hasText: '已约满' }).first()
+  const card = top(page).getByRole('link').filter({ hasText: '上至' }).first()
   await card.waitFor()
   const isReached = () => card.evaluate((el) => el === document.activeElement)
   for (let steps = 0; steps < 80 && !(await isReached()); steps++) await page.keyboard.press('Tab')

@@ -35,7 +35,8 @@ export class TUIChatServer extends TUIServerBase {
   private currentStore?: Omit<MessagePage, 'messageList'>
   private loading?: Promise<MessagePage>
 
-  constructor() {
+  /** `onDelete` hears of each deletion, since no event of the chat does. The view may be closed by then. */
+  constructor(private readonly onDelete?: (messages: ChatMessage[]) => void) {
     super()
     this.bindTIMEvent(EVENT.MESSAGE_RECEIVED, this.handleMessageReceived)
     this.bindTIMEvent(EVENT.MESSAGE_MODIFIED, this.handleMessageModified)
@@ -103,6 +104,7 @@ export class TUIChatServer extends TUIServerBase {
   async deleteMessage(messages: ChatMessage[]) {
     await this.TUICore.deleteMessage(messages)
     this.publish(without(this.messageList.value, messages))
+    this.onDelete?.(messages)
   }
 
   setMessageRead() {
@@ -211,7 +213,7 @@ export class TUIChatServer extends TUIServerBase {
   }
 }
 
-export function without(messages: ChatMessage[], others: ChatMessage[]) {
+function without(messages: ChatMessage[], others: ChatMessage[]) {
   const taken = new Set(others.map(({ ID }) => ID))
   return messages.filter(({ ID }) => !taken.has(ID))
 }

@@ -68,7 +68,6 @@ export default defineConfig({
     'vip-ground': 'text-vip bg-[linear-gradient(100deg,#2B2D33,#50473A)]',
     'type-title': 'text-xl font-semibold',
     'type-section': 'text-base font-semibold',
-    'type-body': 'text-sm',
     'type-caption': 'text-xs text-second',
     'type-figure': 'text-[28px] leading-9 font-semibold tabular-nums',
     btn: 'h-11 px-6 rounded-full text-base font-semibold whitespace-nowrap press disabled:opacity-50',

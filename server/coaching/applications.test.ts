@@ -24,6 +24,6 @@ test('an application is reviewed once it has stood for a while: withdrawn, turne
 
   await privateCourseApi.applyreapply(application)
   expect(await statusAfterReview()).toBe(1)
-  expect(await privateCourseApi.coachDetail({ id: 7 })).toMatchObject({ name: '林小满' })
+  expect(await privateCourseApi.coachDetail({ id: 106 })).toMatchObject({ name: '林小满' })
   await expect(memberApi.withdraw()).rejects.toMatchObject({ code: 'APPLICATION_STATUS' })
 })

@@ -80,7 +80,8 @@ export function roster({ get, use, now, day }: Studio) {
     enrol(member: Member, known: Partial<RosterCoach>) {
       member.isCoach = true
       all.push({
-        id: all.length + 1,
+        // The next numbers are those of the studios' own teachers.
+        id: all.length + 100,
         member,
         name: member.nickname,
         avatar: member.avatar,

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiError, HttpError, unavailable } from '@/client/errors'
-import { pages, pressBack } from '@/shell'
+import { pages, phone, pressBack } from '@/shell'
 import { notices } from '@/shell/notices'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../tests/in-page'
@@ -55,6 +55,15 @@ test.each<[string, (charge: Charge) => unknown, boolean, 'card'?]>([
   ['got no answer', fails(new TypeError('Failed to fetch')), true],
   ['was answered by a gateway', fails(new ApiError(504)), true],
   ['was refused', fails(new ApiError(400)), false],
+  [
+    'never left, for want of a network',
+    async (charge) => {
+      phone.network = 'none'
+      await fails(new ApiError(0))(charge)
+      phone.network = 'wifi'
+    },
+    false,
+  ],
   ['never left, for want of a valid token', fails(unavailable(new HttpError(0, 'token'))), false],
   [
     'was under way when the app was closed',

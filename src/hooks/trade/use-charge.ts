@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import type { Id } from '@/api/types'
 import { isRefusal, type AuthError } from '@/client/errors'
 import { dialog, onBackPress, push, toast, withLoading } from '@/shell'
+import { networkType } from '@/shell/http'
 import { quietly } from '@/ums'
 import { useBusy } from '../asking/use-busy'
 import { doubts, ownWish, type Doubt, type OrderKind } from './doubts'
@@ -90,7 +91,9 @@ export function useCharge({ wish, where, kind, waiting = '加载中...' }: Charg
     earlier = doubts.about(name)
     if (earlier && !(await mayRepeat())) return
 
-    const isUnknown = (error: unknown) => takesAtOnce && !tookNothing(error)
+    // Without a network nothing leaves the phone.
+    const isOffline = networkType() === 'none'
+    const isUnknown = (error: unknown) => takesAtOnce && !isOffline && !tookNothing(error)
     let answer: Answer
     isSending = true
     try {

@@ -32,6 +32,8 @@ test('a post is published, answered by another member, edited and deleted', asyn
   await chooser.setFiles([picture('teal'), picture('gold')])
   await expect(button(page, '移除')).toHaveCount(2)
   await fill(page, { 分享你的瑜伽生活: ' <b>早安</b> ' })
+  await page.goBack()
+  await page.getByRole('alertdialog').getByText('取消').click()
   await button(page, '确定').dblclick()
   await expect(top(page)).toHaveAttribute('data-route', tab)
 

@@ -6,7 +6,7 @@ import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useUpload, type UploadedFile } from '@/hooks/outside/use-upload'
 import { localFiles } from '@/platform/files'
-import { backOrHome, dialog, toast, usePage } from '@/shell'
+import { backOrHome, dialog, onBackPress, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
 import { hasDefaultNickname } from '@/utils/member'
@@ -101,6 +101,11 @@ export function useDraft() {
     const isMeant = await dialog({ content: '确定退出此次编辑？', confirmColor: '#00CCC3' })
     if (isMeant && page.alive) await backOrHome()
   }
+  onBackPress(({ from }) => {
+    if (from === 'code' || !isReady.value) return
+    void leave()
+    return true
+  })
 
   return { original, isReady, text, pictures, isArriving, asksNickname, publish, leave }
 }

@@ -111,6 +111,8 @@ test('from an article with a picture to another member’s vote and the certific
   await comeBackUntil(page, '评审得分')
   await tap(page, '去拉票')
   await arriveAt(page, 'activity/work-detail/index')
+  await button(page, '分享').click()
+  await page.getByText('发送', { exact: true }).click()
 
   await open(page.url().split('#/')[1]!, 'plain')
   await expect(top(page).locator('.rich-text b').first()).toHaveText(/脚跟\s终于落地/)

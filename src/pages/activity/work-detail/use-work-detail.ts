@@ -7,6 +7,7 @@ import { needLogin } from '@/hooks/account/need-login'
 import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
+import { shareCard } from '@/hooks/outside/share-card'
 import { onShareCard, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { knownId } from '@/utils/ids'
@@ -42,7 +43,7 @@ export function useWorkDetail() {
     (isLogin) => isLogin && stage_id && work.run(true),
   )
 
-  onShareCard(() => ({
+  const card = () => ({
     title: work.value?.title ?? '',
     path: `/pages/activity/work-detail/index?${new URLSearchParams({
       activity_id,
@@ -50,7 +51,9 @@ export function useWorkDetail() {
       ...(isCanvassing && { is_share: 'true' }),
       ...(stage_id && { stage_id }),
     })}`,
-  }))
+  })
+  onShareCard(card)
+  const share = () => shareCard({ name: card().title, page_url: card().path })
 
   const showsVotes = computed(() => isCanvassing && flow.value !== undefined && isVotingOpen(flow.value))
   const mayVote = computed(() => showsVotes.value && stage_id !== undefined && !work.value?.isResult)
@@ -69,5 +72,5 @@ export function useWorkDetail() {
     }).catch((error: Error) => tellRefusal(error, error.message || '投票失败，请稍后重试'))
   }
 
-  return reactive({ work, showsVotes, mayVote, busy, vote })
+  return reactive({ work, showsVotes, mayVote, busy, vote, share })
 }

@@ -23,7 +23,8 @@ import {
 import { brokenPageNote } from '@/shell/page/broken-page'
 import { addToPanel } from '@/shell/stage/panel'
 import { useAppStore } from '@/store'
-import { startSession } from '@/ums'
+import { startSession, useIm } from '@/ums'
+import { viewerId } from '@/utils/member'
 import { followChat } from './chat'
 import { createPermissionListener } from './permission-listener'
 
@@ -35,6 +36,9 @@ export async function startUp() {
   startIm()
   // Before the session, whose chat login may be quicker than the launch.
   followChat()
+  // The stored member's signature may have come before there was a chat to log in to.
+  const userId = viewerId(useAppStore().userInfo)
+  if (userId) useIm().loginIm({ userId })
   startSession(memberApi.memberInfo)
   brokenPageNote.value = LoadFailed
   addEventListener('unhandledrejection', tellUncaught)

@@ -32,6 +32,15 @@ const order = async (error?: unknown) => {
 }
 const fails = (error: unknown) => (charge: Charge) =>
   charge.send({ order: () => order(error) }).catch(() => undefined)
+const failsOffline =
+  ({ isBack = false } = {}) =>
+  async (charge: Charge) => {
+    phone.network = 'none'
+    const tap = fails(new ApiError(0))(charge)
+    if (isBack) phone.network = 'wifi'
+    await tap
+    phone.network = 'wifi'
+  }
 const pays = (outcome?: PaymentEnd) => (charge: Charge) =>
   charge.send({
     order,
@@ -55,15 +64,8 @@ test.each<[string, (charge: Charge) => unknown, boolean, 'card'?]>([
   ['got no answer', fails(new TypeError('Failed to fetch')), true],
   ['was answered by a gateway', fails(new ApiError(504)), true],
   ['was refused', fails(new ApiError(400)), false],
-  [
-    'never left, for want of a network',
-    async (charge) => {
-      phone.network = 'none'
-      await fails(new ApiError(0))(charge)
-      phone.network = 'wifi'
-    },
-    false,
-  ],
+  ['never left, for want of a network', failsOffline(), false],
+  ['may have left, since the network came back meanwhile', failsOffline({ isBack: true }), true],
   ['never left, for want of a valid token', fails(unavailable(new HttpError(0, 'token'))), false],
   [
     'was under way when the app was closed',

@@ -91,9 +91,10 @@ export function useCharge({ wish, where, kind, waiting = '加载中...' }: Charg
     earlier = doubts.about(name)
     if (earlier && !(await mayRepeat())) return
 
-    // Without a network nothing leaves the phone.
-    const isOffline = networkType() === 'none'
-    const isUnknown = (error: unknown) => takesAtOnce && !isOffline && !tookNothing(error)
+    // Without a network nothing leaves the phone, unless it is back while the order waits for a new token.
+    const isOffline = () => networkType() === 'none'
+    const wasOffline = isOffline()
+    const isUnknown = (error: unknown) => takesAtOnce && !(wasOffline && isOffline()) && !tookNothing(error)
     let answer: Answer
     isSending = true
     try {

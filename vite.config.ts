@@ -60,7 +60,7 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
-    // From 25 on, Node's own `localStorage` would hide the one of the tests' browser. Older ones refuse the flag.
+    // From 25 on, Node's own `localStorage` would hide the one of the tests' browser. Node 20 refuses the flag.
     execArgv: ['--no-experimental-webstorage'].filter((flag) =>
       process.allowedNodeEnvironmentFlags.has(flag),
     ),

@@ -25,7 +25,7 @@ const courses = systemRows.flatMap(({ name, price, subject, coaches }, position)
   if (!price) return []
   const id = firstSystemCourseId + position
   const offer = offerRows.find((one) => one.courseId === id && one.price > 0 && one.until > 0)
-  const terms = offer ? `&discount_single_id=${offer.id}` : ''
+  const offerQuery = offer ? `&discount_single_id=${offer.id}` : ''
   const teachers = coaches.map(courseCoach)
   return [
     {
@@ -37,7 +37,7 @@ const courses = systemRows.flatMap(({ name, price, subject, coaches }, position)
       coaches: teachers.map((coach) => coach.name).join('、'),
       coaches_head_url: teachers[0]?.head_url,
       introduce_url: [pictureOf('props', id), pictureOf(subject, id + 50)],
-      page: `pages/shortvideo/detail/index?id=${id}${terms}`,
+      page: `pages/shortvideo/detail/index?id=${id}${offerQuery}`,
     },
   ]
 })

@@ -35,7 +35,7 @@ export class TUIChatServer extends TUIServerBase {
   private currentStore?: Omit<MessagePage, 'messageList'>
   private loading?: Promise<MessagePage>
 
-  /** `onDelete` hears of each deletion, since no event of the chat does. The view may be closed by then. */
+  /** `onDelete` hears of each deletion: no event of the chat tells of one. The view may be closed by then. */
   constructor(private readonly onDelete?: (messages: ChatMessage[]) => void) {
     super()
     this.bindTIMEvent(EVENT.MESSAGE_RECEIVED, this.handleMessageReceived)

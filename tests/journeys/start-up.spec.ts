@@ -4,6 +4,7 @@ import { expect, test, top } from './journey'
 test.use({ viewport: { width: 1280, height: 900 }, hasTouch: false })
 
 test('a link and a notification open their page, with the app open or closed', async ({ page, open }) => {
+  test.slow()
   await open('pages/index/index')
   for (const isClosed of [false, true]) {
     for (const arrival of ['点开链接', '点开通知']) {

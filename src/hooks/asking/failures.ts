@@ -1,5 +1,6 @@
 import { ApiError, AuthError } from '@/client/errors'
 import { toast } from '@/shell'
+import { useAppStore } from '@/store'
 import { hasOwnWords } from '@/ums'
 import { createLogger } from '@/utils/log'
 import { needLogin } from '../account/need-login'
@@ -13,6 +14,10 @@ const log = createLogger('Hooks')
 export function noteFailure(error: unknown) {
   if (!(error instanceof ApiError || error instanceof AuthError)) log.error(error)
 }
+
+/** Only a member gets an answer, and nobody is logged in. */
+export const lacksLogin = (error: unknown) =>
+  Boolean((error as Partial<ApiError>).isUnauthorized) && !useAppStore().isLogin
 
 /** What the session library leaves to the page, or shows as a toast itself. */
 const isToldByToast = (error: Partial<ApiError>) =>

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { noteFailure } from './failures'
+import { lacksLogin, noteFailure } from './failures'
 
 export interface Latest<Answer, Args extends unknown[] = []> {
   /** The last answer; it stays while the next is on its way. */
@@ -7,6 +7,8 @@ export interface Latest<Answer, Args extends unknown[] = []> {
   busy: boolean
   /** The last question got no answer. */
   failed: boolean
+  /** It failed because only members get an answer. */
+  lacksLogin: boolean
   /** Some question has had its answer, be it an empty one. */
   answered: boolean
   /** The answer is still that to the question before a `replace`. */
@@ -40,8 +42,7 @@ export function useLatest<Answer, Args extends unknown[] = []>(ask: (...args: Ar
   async function put(...args: Args) {
     const mine = ++latest
     lastArgs = args
-    state.busy = true
-    state.failed = false
+    Object.assign(state, { busy: true, failed: false, lacksLogin: false })
     try {
       const answer = await ask(...args)
       if (mine !== latest) return
@@ -50,7 +51,7 @@ export function useLatest<Answer, Args extends unknown[] = []>(ask: (...args: Ar
     } catch (error) {
       if (mine === latest) {
         failure = error
-        state.failed = true
+        Object.assign(state, { failed: true, lacksLogin: lacksLogin(error) })
         if (state.outdated) Object.assign(state, { value: undefined, answered: false, outdated: false })
       }
       noteFailure(error)
@@ -63,6 +64,7 @@ export function useLatest<Answer, Args extends unknown[] = []>(ask: (...args: Ar
     value: undefined,
     busy: false,
     failed: false,
+    lacksLogin: false,
     answered: false,
     outdated: false,
     replace(...args) {

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { hasNextPage, openEnvelope, type RowOf } from '@/api/answers'
-import { noteFailure } from './failures'
+import { lacksLogin, noteFailure } from './failures'
 
 export interface GrowingList<Row, Answer = unknown> {
   items: Row[]
@@ -13,6 +13,8 @@ export interface GrowingList<Row, Answer = unknown> {
   busy: boolean
   /** The rows that the member waits for didn't come; `loadMore` asks for them again. */
   failed: boolean
+  /** They didn't because only members get them. */
+  lacksLogin: boolean
   /** The rows are still those of the question before a `replace`. */
   outdated: boolean
   /** The next page, or the first. Ignored while a load runs and after the last page. */
@@ -62,8 +64,7 @@ export function usePagedList(
 
   async function load(next: number) {
     const mine = ++latest
-    list.busy = true
-    list.failed = false
+    Object.assign(list, { busy: true, failed: false, lacksLogin: false })
     const last = next > 1 ? list.items.at(-1) : undefined
     try {
       const answer = await ask((by ? last && String(last[by]) : next) as never)
@@ -77,7 +78,10 @@ export function usePagedList(
       list.outdated = false
       page = next
     } catch (error) {
-      if (mine === latest) list.failed = next > 1 || !list.items.length || list.outdated
+      if (mine === latest) {
+        list.failed = next > 1 || !list.items.length || list.outdated
+        list.lacksLogin = list.failed && lacksLogin(error)
+      }
       noteFailure(error)
     } finally {
       if (mine === latest) list.busy = false
@@ -91,6 +95,7 @@ export function usePagedList(
     more: true,
     busy: false,
     failed: false,
+    lacksLogin: false,
     outdated: false,
     async loadMore() {
       if (list.more && !list.busy) await load(page + 1)

@@ -1,7 +1,8 @@
-import { mayPass, type ApiError } from '@/client/errors'
+import { mayPass } from '@/client/errors'
 import { useAppStore } from '@/store'
 import { quietly } from '@/ums'
 import { wait } from '@/utils/wait'
+import { lacksLogin } from '../asking/failures'
 import { unsentReports } from './unsent-reports'
 
 const pause = 2000
@@ -21,7 +22,7 @@ export async function untilAnswered<Answer>(
     try {
       return await unsentReports.thenAsk(() => quietly(question, isQuiet))
     } catch (error) {
-      const needsLogin = (error as ApiError).isUnauthorized && !useAppStore().isLogin
+      const needsLogin = lacksLogin(error)
       if (!needsLogin && !mayPass(error)) throw error
       do await wait(pause)
       while (needsLogin && !useAppStore().isLogin && isWanted())

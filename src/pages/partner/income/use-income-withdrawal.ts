@@ -86,6 +86,7 @@ export function useIncomeWithdrawal() {
     /** Until the server has answered, nobody knows that there is no account. */
     knowsOptions: computed(() => offered.answered),
     failed: computed(() => [account, offered].some(({ failed, answered }) => failed && !answered)),
+    lacksLogin: computed(() => account.lacksLogin),
     takeAll,
     submit,
     retry,

@@ -59,6 +59,9 @@ export function useLessonPlayer(video: () => Playback | null) {
       if (course.busy || lessonAnswer.busy) return false
       return course.failed || lessonAnswer.failed || !lessonAnswer.value
     },
+    get lacksLogin() {
+      return lessonAnswer.lacksLogin
+    },
     load,
 
     pick: (node: CourseNode) =>

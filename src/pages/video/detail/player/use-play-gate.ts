@@ -6,7 +6,7 @@ import { videoApi } from '@/api/VideoApi'
 import { videoMemberApi } from '@/api/VideoMemberApi'
 import type { ApiError } from '@/client/errors'
 import { needLogin } from '@/hooks/account/need-login'
-import { noteFailure, tellRefusal } from '@/hooks/asking/failures'
+import { lacksLogin, noteFailure, tellRefusal } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useCharge } from '@/hooks/trade/use-charge'
 import { onReshow, push } from '@/shell'
@@ -70,7 +70,7 @@ export function usePlayGate({ video, newMemberGift = false, partner_id, onAnswer
     noteFailure(refusal)
     if (!refusal.message) return
     // A visitor is told to log in, not that the session is missing.
-    errorMessage.value = refusal.isUnauthorized && !store.isLogin ? '' : refusal.message
+    errorMessage.value = lacksLogin(refusal) ? '' : refusal.message
     isBarred.value = true
     rendition.value = undefined
   }

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { listOf } from '@/api/answers'
 import { coachApi } from '@/api/CoachApi'
 import { orderStatus } from '@/api/records/workbench'
@@ -62,11 +62,15 @@ export function useWorkbench() {
     void pending.run(coach.id)
   }
 
-  const isMember = store.isLogin
-  if (isMember) void start()
+  let wasLoggedOut = !store.isLogin
+  watch(
+    () => store.isLogin,
+    (isLogin) => (wasLoggedOut ||= !isLogin),
+  )
+  if (!wasLoggedOut) void start()
   onShow(({ first }) => {
     if (!needLogin({ once: true })) return
-    if (!isMember || knownId(currentOrg()) !== knownId(orgId.value)) return void reopen()
+    if (wasLoggedOut || knownId(currentOrg()) !== knownId(orgId.value)) return void reopen()
     if (first) return
     if (orgId.value) void modes.run()
     if (profile.value?.id) void pending.run(profile.value.id)

@@ -135,7 +135,7 @@ export function useCheckout() {
     storage.remove('active')
     if (chosen !== undefined) void takeCoupon(chosen)
     if (!needLogin({ once: true })) return
-    void (plan.value ? cards.run(plan.value) : load())
+    void (plan.value && account.answered ? cards.run(plan.value) : load())
     if (quote.failed) void quote.askAgain()
   })
 

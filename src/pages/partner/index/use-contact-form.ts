@@ -1,5 +1,6 @@
 import { computed, reactive } from 'vue'
 import { partnerApi, type ContactChange, type PartnerContact } from '@/api/PartnerApi'
+import { afterLogin } from '@/hooks/account/after-login'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
@@ -21,7 +22,9 @@ export function useContactForm() {
   // The session has it from the page before, unless that got no answer.
   const partner = useLatest(partnerApi.getIndexDetail)
   keepInSession(() => partner.value)
-  if (type.value === undefined) void partner.run()
+  const askPartner = () => type.value === undefined && partner.run()
+  void askPartner()
+  afterLogin(askPartner)
 
   /** The path is null only once the partner has removed the picture. */
   function pictureOf(contact: PartnerContact): { url?: string | null; path?: string | null } {

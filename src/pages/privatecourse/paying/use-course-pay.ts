@@ -44,7 +44,8 @@ export function useCoursePay() {
   void hall.run()
   onShow(() => {
     remark.value = storage.get('remark') ?? ''
-    if (needLogin({ once: true }) && !checkout.detail.value) void checkout.detail.run()
+    const isWhole = checkout.detail.value && !checkout.cards.failed
+    if (needLogin({ once: true }) && !isWhole) void checkout.detail.run()
   })
 
   return { hall, isStudio, timeText, remark, checkout, order }

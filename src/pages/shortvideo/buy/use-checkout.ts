@@ -3,6 +3,7 @@ import { listOf, recordOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { homeApi } from '@/api/HomeApi'
 import { shortVideoApi, type CourseConsumeCard } from '@/api/ShortVideoApi'
+import { afterLogin } from '@/hooks/account/after-login'
 import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
 import { noteFailure } from '@/hooks/asking/failures'
@@ -78,12 +79,11 @@ export function useCheckout() {
     setWelfare(true)
   }
 
-  let wasLoggedOut = false
-  onShow(async ({ first }) => {
-    if (!needLogin({ once: true })) return void (wasLoggedOut = true)
-    if (!first && !wasLoggedOut) return
-    if (wasLoggedOut) await refreshRights().catch(noteFailure)
-    wasLoggedOut = false
+  onShow(({ first }) => {
+    if (needLogin({ once: true }) && first) void course.run()
+  })
+  afterLogin(async () => {
+    await refreshRights().catch(noteFailure)
     await course.run()
   })
 

@@ -1,3 +1,4 @@
+import { afterLogin } from '@/hooks/account/after-login'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { refusalCodes } from '@/platform/chat/codes'
 import { $TUIKit } from '@/platform/chat/im'
@@ -40,5 +41,6 @@ export function useMemberChange() {
   }
 
   void load()
+  afterLogin(load)
   return { isAdding, choice, confirm: () => once(confirm) }
 }

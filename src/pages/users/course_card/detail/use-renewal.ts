@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { courseCardApi } from '@/api/CourseCardApi'
 import type { RenewalInfo } from '@/api/records/course-cards'
 import type { Id } from '@/api/types'
+import { afterLogin } from '@/hooks/account/after-login'
 import { leavesWelfareUnused, renewalRequest } from '@/hooks/trade/cards/card-checkout'
 import type { HeldInstallments } from '@/hooks/trade/cards/held-installments'
 import { useCardOrder } from '@/hooks/trade/cards/use-card-order'
@@ -15,13 +16,16 @@ export function useRenewal(period: RenewalInfo, card: NonNullable<HeldInstallmen
   const { org_id } = card
 
   const welfare = useWelfareCards()
-  void welfare.load(org_id, (biz_id) =>
-    courseCardApi.installCard({ biz_id, installments_id: period.id, ...card }),
-  )
+  const loadWelfare = () =>
+    welfare.load(org_id, (biz_id) =>
+      courseCardApi.installCard({ biz_id, installments_id: period.id, ...card }),
+    )
+  void loadWelfare()
   const takesWelfare = computed(() => period.is_consume_card === 1 && welfare.offered.length > 0)
 
   const request = () => renewalRequest(period.id, welfare)
   const quote = useQuote(request, (asked) => courseCardApi.cardcalculate(asked, org_id), 'actual_total')
+  afterLogin(() => Promise.all([loadWelfare(), quote.askAgain()]))
   const proposed = computed(() => {
     const ids = (quote.last?.pre_privileges ?? []).map(({ id, detail }) => id ?? detail?.card_id)
     return ids.filter((id): id is number => welfare.offered.some((offered) => offered.id === id))

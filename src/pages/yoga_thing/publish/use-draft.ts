@@ -53,7 +53,7 @@ export function useDraft() {
     void whileArriving(() => uploadInTurn(picked, 'moment', (stored) => pictures.value.push(stored)))
   }
 
-  const [, once] = useBusy()
+  const [isSending, once] = useBusy()
   let isPublished = false
   /** By its pictures a post is known that has arrived unheard. */
   let sentPictures = ''
@@ -98,6 +98,8 @@ export function useDraft() {
   }
 
   async function leave() {
+    // Who left now would lose the text if it failed.
+    if (isSending.value) return
     const isMeant = await dialog({ content: '确定退出此次编辑？', confirmColor: '#00CCC3' })
     if (isMeant && page.alive) await backOrHome()
   }

@@ -7,7 +7,7 @@ import { refreshRights } from '@/hooks/account/refresh-rights'
 import { noteFailure } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useOfferedCourse } from '@/hooks/courses/use-offered-course'
-import { onShow, push, toast, usePage } from '@/shell'
+import { isOnTop, onShow, push, toast, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { quietly } from '@/ums'
 import { gateOf, isFollowVip } from './gate'
@@ -35,7 +35,8 @@ export function useFollowDetail() {
     if (!enable) return toast('课程已下线')
     const stash = await shortVideoApi.studyStash({ course_id: id })
     if (!stash?.practice_id && saysNothing(await shortVideoApi.createPractice(id))) return
-    if (page.alive) await push('/pages/stalking/play/index', { mode: detail.mode, id, node: !!nodes?.length })
+    if (isOnTop(page))
+      await push('/pages/stalking/play/index', { mode: detail.mode, id, node: !!nodes?.length })
   }
 
   const actions = { claim, start, vip: () => push('/pages/users/vip/index') }

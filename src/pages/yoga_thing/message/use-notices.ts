@@ -3,7 +3,7 @@ import { saysNothing } from '@/api/answers'
 import { momentApi, type MomentNotice } from '@/api/MomentApi'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { usePagedList } from '@/hooks/asking/use-paged-list'
-import { usePage } from '@/shell'
+import { isOnTop, usePage } from '@/shell'
 import { openPost } from '../posts/use-post-actions'
 import { useMemberTap } from '../use-member-tap'
 import { openMemberHome } from '../viewer'
@@ -25,9 +25,11 @@ export function useNotices() {
   const [, once] = useBusy()
 
   async function read(notice: MomentNotice) {
-    if (saysNothing(await momentApi.getstatus({ id: notice.id, status: 0 })) || !page.alive) return
-    if (isNewFollower(notice)) await openMemberHome(notice.fromuid)
-    else if (notice.detail) await openPost(notice.detail.message_id)
+    if (saysNothing(await momentApi.getstatus({ id: notice.id, status: 0 }))) return
+    if (isOnTop(page)) {
+      if (isNewFollower(notice)) await openMemberHome(notice.fromuid)
+      else if (notice.detail) await openPost(notice.detail.message_id)
+    }
     notice.status = 0
   }
 

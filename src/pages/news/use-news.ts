@@ -22,7 +22,7 @@ export function useNews() {
   const articles = usePagedList((page) =>
     newsApi.getNewsList({ tag, page, size: 20, category_id: category.value?.id }),
   )
-  watch(category, articles.reload)
+  watch(category, articles.replace)
   void categorys.run()
 
   return { categorys, tabIndex, articles }

@@ -41,7 +41,10 @@ export function useCatalogue() {
     return listOf(answer).filter((section) => section.courses?.length)
   })
 
-  watch([category, tags_id], () => category.value && (categoryIndex.value ? sections : courses).reload())
+  const list = () => (categoryIndex.value ? sections : courses)
+  // A filter that fails leaves the courses as they were; those of another category would be wrong.
+  watch(category, () => list().reload())
+  watch(tags_id, () => category.value && list().replace())
   void categoryList.run()
 
   return { kind, title, categoryList, categoryIndex, tags_id, courses, sections }

@@ -20,7 +20,7 @@ export function useSearch() {
     if (!word) return toast('请输入搜索内容')
     keyword.value = searched = word
     showHistory.value = false
-    void courses.reload()
+    void courses.replace()
     history.add(word)
   }
 

@@ -8,7 +8,7 @@ import { useLatest } from '@/hooks/asking/use-latest'
 import { push, storage, usePage } from '@/shell'
 import { wholeSeconds } from '@/utils/time'
 
-/** One lesson after the other, each a study that opens when it is loaded and is reported once, at its end. */
+/** One lesson after the other, each a study that opens when it is loaded and is reported at its end. */
 export function useLessonRun() {
   const page = usePage()
   const { id = '', practice_id, study_key = '' } = page.query
@@ -34,10 +34,9 @@ export function useLessonRun() {
 
   async function finish() {
     const study = await opened
-    if (!study) return
+    if (!study) return lesson.retry()
     const time = Math.max(0, wholeSeconds(study.startedAt)) || 0
     if (saysNothing(await shortVideoApi.getStudyEnd({ ...study.session, time, state: 1 }))) return
-    opened = undefined
 
     const course = recordOf(await shortVideoApi.getDetail(study.session.course_id))
     if (!course?.practice || !page.alive) return

@@ -18,6 +18,6 @@ export function needLogin({ once = false } = {}): boolean {
     if (asked.has(page)) return false
     asked.add(page)
   }
-  void push('/pages/users/login/index')
+  if (!page?.route.startsWith('pages/users/login/')) void push('/pages/users/login/index')
   return false
 }

@@ -24,7 +24,8 @@ const isToldByToast = (error: Partial<ApiError>) =>
   error.isBusiness || error.isUnauthorized || error.isForbidden || error.isValidation
 
 /** True when the session has ended elsewhere, such as by a new password on another phone: the login is open now. */
-function leadsToLogin({ code, shouldTriggerLogout }: Partial<ApiError>): boolean {
+export function leadsToLogin(error: unknown): boolean {
+  const { code, shouldTriggerLogout } = error as Partial<ApiError>
   if (shouldTriggerLogout !== false || hasOwnWords(code) || needLogin()) return false
   toast('登录已过期，请重新登录')
   return true

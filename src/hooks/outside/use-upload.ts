@@ -1,7 +1,7 @@
 import { localFiles, type LocalFile } from '@/platform/files'
 import { toast } from '@/shell'
 import { memberRequest } from '@/ums'
-import { noteFailure } from '../asking/failures'
+import { leadsToLogin, noteFailure } from '../asking/failures'
 
 export interface UploadedFile {
   /** What the server expects back. */
@@ -28,7 +28,7 @@ export function useUpload() {
       const { path, url } = stored[0]!
       return { path, url, name: url.split('/').at(-1)! }
     } catch (error) {
-      toast('上传失败')
+      if (!leadsToLogin(error)) toast('上传失败')
       throw error
     }
   }

@@ -107,12 +107,13 @@ test("an activity's payment data pays like any other", () => {
   })
 })
 
-test('the login page opens for visitors, and once for a page that asks by itself', async () => {
+test('the login page opens for visitors, never above itself, and once for a page that asks by itself', async () => {
   await inPage(() => {})
   const routes = () => pages().map((page) => page.route)
   expect(needLogin({ once: true })).toBe(false)
   await later()
   expect(routes().at(-1)).toBe('pages/users/login/index')
+  expect(needLogin()).toBe(false)
   await back()
   expect(needLogin({ once: true })).toBe(false)
   await later()

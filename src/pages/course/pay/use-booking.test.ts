@@ -2,8 +2,9 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import type { CoursePlan } from '@/api/records/classes'
-import { formatAddress, handOver, pages, phone, pressBack, storage } from '@/shell'
+import { back, formatAddress, handOver, pages, phone, pressBack, push, storage } from '@/shell'
 import { notices } from '@/shell/notices'
+import { useAppStore } from '@/store'
 import { memberRequest } from '@/ums'
 import { enterAs } from '@/ums/demo'
 import { inPage } from '../../../../tests/in-page'
@@ -194,6 +195,18 @@ test('a choice outlives a look at another page, and a coupon is taken over once'
   await handOver(async () => {})
   await vi.waitUntil(() => checkout.isReady)
   expect(checkout).toMatchObject({ remark: '左膝有旧伤', state: { payType: 'wechat', coupon: {} } })
+})
+
+test('when the session ends as the checkout opens, all that pays is there after the login', async () => {
+  const { plan, checkout: before } = await openCheckout()
+  await memberRequest.post('ums/user/logout')
+  const opening = visit(plan)
+  await vi.waitUntil(() => !useAppStore().isLogin)
+  await push('/pages/users/login/index')
+  await enterAs('plain')
+  await back()
+  const { checkout } = await opening
+  expect(checkout.state).toEqual(before.state)
 })
 
 test('a coupon that was redeemed elsewhere counts; one that is gone leaves WeChat, not the balance', async () => {

@@ -68,8 +68,6 @@ async function sendPicture(page: Page) {
   await tap(page, '图片')
   const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 300, height: 100 } })
   await (await chooser).setFiles({ name: 'mat.png', mimeType: 'image/png', buffer })
-  // Else the next touch on the list would close the panel, and the rows would move from under it.
-  await button(page, '照片和视频').click()
 }
 
 async function sendVoice(page: Page) {

@@ -1,9 +1,8 @@
-import { localFiles } from '../../files'
 import type { NewMessage } from '../client'
 import { $TIM } from '../constants'
 import type { ChatMessage, Content, MessageType } from '../records'
 import type { Session } from './session'
-import { localFileOf, withUploadedFiles } from './uploads'
+import { withUploadedFiles } from './uploads'
 
 /** What one phone sends: in the order in which it was written, and kept until the server has it. */
 export function createOutbox(session: Session, onChange: (message: ChatMessage) => void) {
@@ -76,12 +75,9 @@ export function createOutbox(session: Session, onChange: (message: ChatMessage) 
 
   /** The server has it. That may also turn out later, of a message that is marked as failed. */
   function confirm(message: ChatMessage) {
-    const written = unsent.get(message.ID)
-    if (!written) return
-    unsent.delete(message.ID)
+    if (!unsent.delete(message.ID)) return
     progressListeners.delete(message.ID)
     onChange(message)
-    localFiles.remove(localFileOf(written))
   }
 
   return {

@@ -8,7 +8,7 @@ import type { ChatMessage } from '../records'
 const { MSG_IMAGE, MSG_VIDEO, MSG_AUDIO } = $TIM.TYPES
 
 /** Until a message is sent, its payload names the file on the phone. Empty for a message without one. */
-export function localFileOf({ type, payload }: ChatMessage) {
+function localFileOf({ type, payload }: ChatMessage) {
   if (type === MSG_IMAGE) return payload.imageInfoArray[0]?.url ?? ''
   if (type === MSG_VIDEO) return payload.videoUrl
   return type === MSG_AUDIO ? payload.url : ''

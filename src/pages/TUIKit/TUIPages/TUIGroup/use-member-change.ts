@@ -29,6 +29,7 @@ export function useMemberChange() {
   }
 
   async function confirm() {
+    if (!choice.chosen.length) return toast('请选择相关用户')
     const change = { groupID, userIDList: choice.chosen.map(({ userID }) => userID) }
     if (isAdding) {
       if (!(await $TUIKit.addGroupMember(change).catch(() => undefined))) return

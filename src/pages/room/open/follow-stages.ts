@@ -10,6 +10,7 @@ export function followStages(store: RoomStore, roster: Roster) {
     if ('slideShowIndex' in change) store.updateSlideShowIndex(wholeNumber(change.slideShowIndex))
     store.videoCurrentTime = Number(change.currentTime) || 0
     store.coursewareVideoState = change.state
+    store.videoMessages++
   }
 
   return ({ command, message }: RoomCommand) => {

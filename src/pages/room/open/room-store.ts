@@ -44,6 +44,8 @@ export function createRoomStore({ roster, roomState }: Pick<RoomParts, 'roster' 
     coursewareVideoState: 'stop' as VideoStateChange['state'],
     /** In seconds. */
     videoCurrentTime: 0,
+    /** How often the coach has told this phone how the video stands. */
+    videoMessages: 0,
     /** The roster's `otherData` is on show, in the place of the courseware. */
     showOtherUser: false,
     userPosition: 'large' as StageSize,

@@ -27,10 +27,10 @@ export function useCoursewareVideo(room: OpenClass, player: Readonly<Ref<Player 
   let length = Infinity
 
   const isPlaying = computed(() => store.coursewareVideoState === 'play')
-  /** The coach's time runs with the player; anybody else's changes only when they are told. */
-  const toldTime = () => (store.isDirector ? 0 : store.videoCurrentTime)
+  /** The same message twice is obeyed twice: the coach's own video may have gone back in between. */
+  const told = () => store.videoMessages
 
-  watch([player, () => store.coursewareVideoState, toldTime], ([video, state], _, onCleanup) => {
+  watch([player, () => store.coursewareVideoState, told], ([video, state], _, onCleanup) => {
     isBlocked.value = false
     if (!video || state === 'end') return
     video.seek(store.videoCurrentTime)

@@ -23,7 +23,7 @@ export function useRoomChat(visit: Visit, im: IMService) {
       if (chat.isMessageVisible) return
       const mine = ++turn
       const conversation = await im.getConversationProfile().catch((error) => void log.warn(error))
-      if (mine === turn) chat.unreadCount = conversation?.unreadCount ?? 0
+      if (conversation && mine === turn) chat.unreadCount = conversation.unreadCount ?? 0
     },
 
     async showMessageModal() {

@@ -149,6 +149,8 @@ test('after a retry the room hears each message once, behind its history', async
 
   const slip = await say(client, 'GROUP55', '发错了')
   await client.revokeMessage(slip)
+  // What is unread can't be asked for this time: the badge stays.
+  vi.spyOn($TUIKit, 'getConversationProfile').mockRejectedValueOnce(new Error('down'))
   await say(client, 'GROUP55', '我们开始')
   await settle()
   expect(textsOf(roomStore.messageList.filter(({ isRevoked }) => !isRevoked))).toEqual(['大家好', '我们开始'])

@@ -8,9 +8,10 @@ export function useIdentity(tellPage: (identity: object) => void) {
   let isWaiting = false
 
   async function tell(jump: unknown) {
+    // A session may turn out to have ended.
+    const token = await ums.freshToken()
     isWaiting = !store.isLogin
     if (isWaiting) return
-    const token = await ums.freshToken()
     const { contact, id } = store.userInfo
     tellPage({ token, mobile: contact, member_id: id, jump })
   }

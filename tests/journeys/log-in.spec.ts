@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { demoPassword } from '../../server/account/data/members'
-import { enterCode, expect, fill, tap, test, top } from './journey'
+import { button, enterCode, expect, fill, sees, tap, test, top } from './journey'
 
 /** A visitor taps something that needs a member, and then one of the ways to log in. */
 async function start(page: Page, way: '手机号登录' | '微信登录') {
@@ -8,6 +8,14 @@ async function start(page: Page, way: '手机号登录' | '微信登录') {
   await expect(page).toHaveURL(/users\/login\/index$/)
   await tap(page, way)
   await page.getByText('同意并继续').click()
+}
+
+async function logInByCode(page: Page, mobile: string) {
+  await tap(page, '手机号登录')
+  await page.getByText('同意并继续').click()
+  await fill(page, { 请输入手机号: mobile })
+  await enterCode(page)
+  await tap(page, '登录')
 }
 
 /** Back at the page that asked for the login, as this member. */
@@ -132,11 +140,14 @@ for (const [who, mobile, finds] of [
     await tap(page, '确定')
     await expect(page).toHaveURL(/users\/login\/index$/)
     await page.unroute(calls)
-    await tap(page, '手机号登录')
-    await page.getByText('同意并继续').click()
-    await fill(page, { 请输入手机号: mobile })
-    await enterCode(page)
-    await tap(page, '登录')
+    await logInByCode(page, mobile)
     await finds(page)
   })
 }
+
+test('a page that was opened without a login leads there, and is whole after it', async ({ page, open }) => {
+  await open('pages/users/course_card/record/index?id=3002&type=1')
+  await button(page, '登录').click()
+  await logInByCode(page, '13800000001')
+  await sees(page, '约课')
+})

@@ -1,4 +1,4 @@
-import { dialog, hideLoading, pages, reopen, toast } from '@/shell'
+import { dialog, hideLoading, openAddress, pages, reopen, toast } from '@/shell'
 import { createLogger } from '@/utils/log'
 import type { ApiError } from './errors'
 import { diagnoseNetworkError } from './network-failure'
@@ -30,6 +30,7 @@ export function createErrorPresenter({ isQuiet, hasOwnWords }: Manners) {
     const subject = error.isNetworkError ? 'network' : message
     if (showing.has(subject)) return
     showing.add(subject)
+    const asker = pages().at(-1)
     const confirmed = await dialog({
       title,
       content: `${message}。\n${whatFailed(error)}`,
@@ -37,7 +38,10 @@ export function createErrorPresenter({ isQuiet, hasOwnWords }: Manners) {
       cancel: canRetry && '取消',
     })
     showing.delete(subject)
-    if (confirmed && canRetry) await reopen()
+    if (!confirmed || !canRetry) return
+    // A page that can't do without the answer has closed itself meanwhile: the one below asked for nothing.
+    if (asker && !pages().includes(asker)) await openAddress(asker.route, asker.query)
+    else await reopen()
   }
 
   function addToBurst(error: ApiError) {

@@ -4,6 +4,7 @@ import { bookingApi } from '@/api/BookingApi'
 import { cloudRoomApi } from '@/api/CloudRoomApi'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { needLogin } from '@/hooks/account/need-login'
+import { tellRefusal } from '@/hooks/asking/failures'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { screen } from '@/platform/screen'
 import { back, isOnTop, onShow, usePage } from '@/shell'
@@ -13,10 +14,17 @@ import { actionsOf } from './actions'
 /** A booking with the notes for its class, and what can be done with it now. */
 export function useBookingDetail({ id = '', hall_id = '' }) {
   const page = usePage()
-  const booking = useLatest(() => bookingApi.getBookingDetail({ id, hall_id }).then(recordOf))
+  const booking = useLatest(async () => {
+    try {
+      return recordOf(await bookingApi.getBookingDetail({ id, hall_id }))
+    } catch (error) {
+      tellRefusal(error)
+      throw error
+    }
+  })
   async function load() {
     await booking.run()
-    if (booking.failed && isOnTop(page)) void back()
+    if (booking.failed && isOnTop(page) && needLogin({ once: true })) void back()
   }
   const notes = useLatest((label: string) => hallCourseApi.banner(label))
   const room = useLatest((roomId: number) => cloudRoomApi.getRoomInfo(roomId))

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { coachApi } from '@/api/CoachApi'
 import { orderStatus } from '@/api/records/workbench'
 import { needLogin } from '@/hooks/account/need-login'
+import { tellRefusal } from '@/hooks/asking/failures'
 import { useBusy } from '@/hooks/asking/use-busy'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { back, dialog, isOnTop, onShow, toast, usePage } from '@/shell'
@@ -14,7 +15,15 @@ export function useCoachOrder() {
   const { id = '' } = page.query
   const orgId = currentOrg()
   const [, once] = useBusy()
-  const detail = useLatest(() => coachApi.getOrderDetail({ id }, orgId))
+  const detail = useLatest(async () => {
+    try {
+      return await coachApi.getOrderDetail({ id }, orgId)
+    } catch (error) {
+      // It asks at every show: a login that the coach has declined isn't opened again.
+      if (needLogin({ once: true })) tellRefusal(error)
+      throw error
+    }
+  })
   const cancelling = reactive({ isOpen: false, reason: '' })
 
   async function load() {

@@ -48,7 +48,10 @@ export function useInstallmentChoice() {
   function selectMent() {
     const installment_id = plan.value?.id
     storage.set('is_install', installment_id)
-    const isAboveCard = pages().at(-2)?.route === 'pages/buyCard/detail/index'
+    const below = pages().at(-2)
+    // A link may have come while the member looked at another card.
+    const isAboveCard =
+      below?.route === 'pages/buyCard/detail/index' && (!link || sameId(below.query.id, spec_id))
     return isAboveCard ? back() : openCard(installment_id)
   }
 

@@ -41,9 +41,8 @@ export function useHeldCard() {
   })
   void card.run()
 
-  // Back from the pages of its contract, where it may have been renewed.
+  // It may have been renewed meanwhile, also from another page that shows it.
   onReshow(() => {
-    if (!heldInstallments.read()) return
     heldInstallments.remove()
     void card.run()
   })

@@ -40,6 +40,8 @@ export function useCoursePay() {
     return `${start}~${formatTime(parseServerTime(start).getTime() + minutes * 60_000, 'HH:mm')}`
   })
 
+  // What was written for another class.
+  storage.remove('remark')
   page.onGone(() => storage.remove('remark'))
   void hall.run()
   onShow(() => {

@@ -12,7 +12,7 @@ import { lackOf, lackOfVenue, settingOf, teachingOf } from './teaching'
 /** Where a coach teaches. All changes wait for "确定", but for switching a saved venue on or off. */
 export function useTeaching() {
   const orgId = currentOrg()
-  const [, once] = useBusy()
+  const [busy, once] = useBusy()
   const teaching = ref(teachingOf())
   const isEditing = ref(false)
 
@@ -74,6 +74,7 @@ export function useTeaching() {
     saved,
     teaching,
     isEditing,
+    busy,
     sheet,
     choosePlace,
     openVenue,

@@ -11,6 +11,8 @@ export async function refreshRights() {
     ...noRights,
     ...detail,
     ...vipMarks(detail),
+    // A new member may have saved one since this was asked.
+    nickname: ums.authService.user?.nickname || detail.nickname,
     shortvideo_course: detail.shortvideo_course ?? {},
   })
   return detail

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { appConfig } from '@/config/app'
 import { phone } from './phone'
 import { sendWithProgress } from './send-with-progress'
 
@@ -79,7 +80,9 @@ function timeLimit(ms: number, caller?: AbortSignal) {
 async function answering<T>(limit: ReturnType<typeof timeLimit>, run: () => Promise<T>): Promise<T> {
   const started = Date.now()
   try {
-    if (networkType() === 'none') throw new Error('request:fail 网络不可用')
+    // The local studio answers on a laptop without any network, too.
+    const network = appConfig.isLocalStudio ? phone.network : networkType()
+    if (network === 'none') throw new Error('request:fail 网络不可用')
     return await run()
   } catch (error) {
     const isLate = limit.isOver || (error as Error).name === 'TimeoutError'

@@ -13,7 +13,7 @@ const fixedColours = [
   '#00CCC3', // the chosen tab
   '#9BA5A5', // the other tabs
   '#FA1E32', // money
-  '#EE8600', // a stashed lesson
+  '#EE8600', // a stashed lesson, a streak
   ...['#AAB1B6', '#F08336', '#FF4040', '#02B94E'], // with the one above, how a booking stands
   '#E32B0C', // figures in the yearly letter
   '#18B6AF', // takings that fell

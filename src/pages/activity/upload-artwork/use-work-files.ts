@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { lacksLogin } from '@/hooks/asking/failures'
 import { useUpload, type UploadedFile } from '@/hooks/outside/use-upload'
 import type { LocalFile } from '@/platform/files'
 import { toast } from '@/shell'
@@ -51,7 +52,11 @@ export function useWorkFiles(rules: () => FileRules) {
   async function upload(taken: LocalFile[]) {
     files.isUploading = true
     const uploaded = await Promise.all(
-      taken.map((file, index) => upLoadFile(file, 'work').catch(() => toast(`第${index + 1}份文件上传失败`))),
+      taken.map((file, index) =>
+        upLoadFile(file, 'work').catch(
+          (error) => void (lacksLogin(error) || toast(`第${index + 1}份文件上传失败`)),
+        ),
+      ),
     )
     files.list.push(...uploaded.filter((file) => !!file))
     files.isUploading = false

@@ -109,5 +109,5 @@ export function useDraft() {
     return true
   })
 
-  return { original, isReady, text, pictures, isArriving, asksNickname, publish, leave }
+  return { original, isReady, text, pictures, isArriving, isSending, asksNickname, publish, leave }
 }

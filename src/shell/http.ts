@@ -54,6 +54,9 @@ for (const event of ['online', 'offline'])
 /** Can be watched. */
 export const networkType = () => (isOffline.value ? 'none' : phone.network)
 
+/** No request can leave. The local studio answers on a laptop without any network, too. */
+export const isCutOff = () => (appConfig.isLocalStudio ? phone.network : networkType()) === 'none'
+
 /** Stops an exchange after a silence, or when its caller does. Older phones lack `AbortSignal.timeout` and `.any`. */
 function timeLimit(ms: number, caller?: AbortSignal) {
   const stop = new AbortController()
@@ -80,9 +83,7 @@ function timeLimit(ms: number, caller?: AbortSignal) {
 async function answering<T>(limit: ReturnType<typeof timeLimit>, run: () => Promise<T>): Promise<T> {
   const started = Date.now()
   try {
-    // The local studio answers on a laptop without any network, too.
-    const network = appConfig.isLocalStudio ? phone.network : networkType()
-    if (network === 'none') throw new Error('request:fail 网络不可用')
+    if (isCutOff()) throw new Error('request:fail 网络不可用')
     return await run()
   } catch (error) {
     const isLate = limit.isOver || (error as Error).name === 'TimeoutError'

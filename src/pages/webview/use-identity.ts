@@ -1,9 +1,10 @@
-import { onReshow, push } from '@/shell'
+import { isOnTop, onReshow, push, usePage } from '@/shell'
 import { useAppStore } from '@/store'
 import { ums } from '@/ums'
 
 /** Tells the page who the member is: at once, or after a login, when they come back. */
 export function useIdentity(tellPage: (identity: object) => void) {
+  const page = usePage()
   const store = useAppStore()
   let isWaiting = false
 
@@ -22,6 +23,6 @@ export function useIdentity(tellPage: (identity: object) => void) {
 
   return async function answerIdentity({ jump = false, autoLogin }: { jump?: unknown; autoLogin: boolean }) {
     await tell(jump)
-    if (isWaiting && autoLogin) await push('/pages/users/login/index')
+    if (isWaiting && autoLogin && isOnTop(page)) await push('/pages/users/login/index')
   }
 }

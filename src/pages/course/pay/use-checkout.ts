@@ -113,7 +113,9 @@ export function useCheckout() {
     choose({ couponId, payType: couponId > 0 ? 'balance' : 'wechat', isPaywelfare: false })
     const isMissing = () => choice.couponId === couponId && !checkout.value?.coupon
     if (couponId < 0 || !plan.value || !isMissing()) return
-    await coupons.run(plan.value)
+    void coupons.run(plan.value)
+    // Another question may overtake this one.
+    await coupons.needed().catch(() => {})
     if (isMissing()) choose({ couponId: undefined, payType: 'wechat' })
   }
   // Redeemed in the chooser, or bought behind it.
@@ -135,7 +137,8 @@ export function useCheckout() {
     storage.remove('active')
     if (chosen !== undefined) void takeCoupon(chosen)
     if (!needLogin({ once: true })) return
-    void (plan.value && account.answered ? cards.run(plan.value) : load())
+    const isWhole = ![account, coupons, welfare].some(({ failed }) => failed)
+    void (plan.value && isWhole ? cards.run(plan.value) : load())
     if (quote.failed) void quote.askAgain()
   })
 

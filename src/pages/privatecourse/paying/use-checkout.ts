@@ -5,6 +5,7 @@ import { hallCourseApi } from '@/api/HallCourseApi'
 import { homeApi } from '@/api/HomeApi'
 import { privateCourseApi, type PrivateCourseQuery, type PrivatePriceRequest } from '@/api/PrivateCourseApi'
 import type { PrivateCourseDetail } from '@/api/records/private-classes'
+import { afterLogin } from '@/hooks/account/after-login'
 import { useLatest } from '@/hooks/asking/use-latest'
 import { useQuote } from '@/hooks/trade/use-quote'
 import { onReshow, phone, push } from '@/shell'
@@ -114,6 +115,8 @@ export function useCheckout(profile: PayProfile, sold: SoldClass) {
     'actual_total',
     () => applePrice.value,
   )
+  // With other cards the price is another question.
+  afterLogin(() => quote.failed && !cards.failed && quote.askAgain())
 
   return reactive({
     profile,

@@ -3,6 +3,7 @@ import { computed, reactive } from 'vue'
 import { listOf } from '@/api/answers'
 import { hallCourseApi } from '@/api/HallCourseApi'
 import { memberApi, type VipPriceRequest } from '@/api/MemberApi'
+import { afterLogin } from '@/hooks/account/after-login'
 import { needLogin } from '@/hooks/account/need-login'
 import { refreshRights } from '@/hooks/account/refresh-rights'
 import { useLatest } from '@/hooks/asking/use-latest'
@@ -50,6 +51,7 @@ export function useVipOffer() {
     }
   }
   const quote = useQuote(question, memberApi.vipcalculate, 'actual_total')
+  afterLogin(() => quote.failed && quote.askAgain())
 
   /** Undefined while there is none to show, and so none to pay. */
   const price = computed(() => {

@@ -45,6 +45,15 @@ export async function enterCode(page: Page) {
   await fill(page, { 请输入验证码: demoCode })
 }
 
+/** From the login page on. */
+export async function logInByCode(page: Page, mobile: string) {
+  await tap(page, '手机号登录')
+  await page.getByText('同意并继续').click()
+  await fill(page, { 请输入手机号: mobile })
+  await enterCode(page)
+  await tap(page, '登录')
+}
+
 export const paymentSheet = (page: Page) => page.getByRole('region', { name: '付款' })
 
 /** Pays in the sheet of WeChat or Apple, which must name that. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { demoPassword } from '../../server/account/data/members'
-import { button, enterCode, expect, fill, sees, tap, test, top } from './journey'
+import { button, enterCode, expect, fill, logInByCode, sees, tap, test, top } from './journey'
 
 /** A visitor taps something that needs a member, and then one of the ways to log in. */
 async function start(page: Page, way: '手机号登录' | '微信登录') {
@@ -8,14 +8,6 @@ async function start(page: Page, way: '手机号登录' | '微信登录') {
   await expect(page).toHaveURL(/users\/login\/index$/)
   await tap(page, way)
   await page.getByText('同意并继续').click()
-}
-
-async function logInByCode(page: Page, mobile: string) {
-  await tap(page, '手机号登录')
-  await page.getByText('同意并继续').click()
-  await fill(page, { 请输入手机号: mobile })
-  await enterCode(page)
-  await tap(page, '登录')
 }
 
 /** Back at the page that asked for the login, as this member. */

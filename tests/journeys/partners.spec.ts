@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Browser, Page } from '@playwright/test'
 import { BinaryBitmap, HybridBinarizer, QRCodeReader, RGBLuminanceSource } from '@zxing/library'
-import { button, enterCode, expect, fill, sees, tap, test, top } from './journey'
+import { button, enterCode, expect, fill, logInByCode, sees, tap, test, top } from './journey'
 
 // Posters are drawn and scanned, a second phone starts, and a review takes its time.
 test.slow()
@@ -59,14 +59,6 @@ async function otherPhone(browser: Browser, page: Page) {
   return context.newPage()
 }
 
-async function logIn(page: Page, mobile: string) {
-  await tap(page, '手机号登录')
-  await page.getByText('同意并继续').click()
-  await fill(page, { 请输入手机号: mobile })
-  await enterCode(page)
-  await tap(page, '登录')
-}
-
 test('a newcomer follows a counsellor’s poster, buys a card, and shows in members and sales', async ({
   page,
   open,
@@ -79,7 +71,7 @@ test('a newcomer follows a counsellor’s poster, buys a card, and shows in memb
 
   const newcomer = await otherPhone(browser, page)
   await newcomer.goto(link)
-  await logIn(newcomer, '13900000077')
+  await logInByCode(newcomer, '13900000077')
   await newcomer.getByText('去注册').click()
   await sees(newcomer, '注册Lumora账号')
   await fill(newcomer, { 请输入手机号: '13900000077' })
@@ -215,7 +207,7 @@ test('a member follows a mentor’s invitation and applies; the mentor sees it',
   await sees(invited, '沈清和')
   await tap(invited, '申请加入')
   const asked = invited.waitForResponse(/counselor\/detail/)
-  await logIn(invited, '13800000001')
+  await logInByCode(invited, '13800000001')
   await asked
   await tap(invited, '申请加入')
   await fill(invited, { 真实姓名: '林小满' })
@@ -252,7 +244,7 @@ test('a mentor whose session has ended logs in again before an invitation goes o
 
   await tap(page, '发展下级顾问')
   await button(page, '保存图片').click()
-  await logIn(page, '13800000006')
+  await logInByCode(page, '13800000006')
   await sees(page, '扫码申请加入')
   expect(await saveAndScan(page, '保存图片')).toMatch(/applyShare\?partner_id=2&/)
 })

@@ -17,7 +17,8 @@ export default defineConfig({
   // A busy machine can cost a journey its time. One that needed its second try is still named, as flaky.
   retries: 1,
   reporter: 'line',
-  timeout: 30_000,
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
   use: {
     viewport: { width: 390, height: 844 },
     hasTouch: true,

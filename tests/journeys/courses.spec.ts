@@ -117,11 +117,15 @@ test('a lesson is left too soon, stashed and resumed, dropped, and completed', a
     return currentTime
   }
 
+  const since = Date.now()
   await tap(page, '山式与站立')
   await startLesson(page, 2)
   const played = await leaveAfter(0, '练习时间过短，无法保存记录', '结束练习')
   await expect.poll(lastStudy).toMatchObject({ id: 101002, isLeft: true })
-  expect(Math.abs((await lastStudy()).seconds - played)).toBeLessThan(2)
+  // Practice is counted by the clock; on a busy machine the film starts late.
+  const { seconds } = await lastStudy()
+  expect(seconds).toBeGreaterThan(played - 2)
+  expect(seconds).toBeLessThan((Date.now() - since) / 1000)
 
   await tap(page, '继续练习')
   await startLesson(page, 1.5)

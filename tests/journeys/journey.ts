@@ -40,7 +40,10 @@ export async function fill(page: Page, fields: Record<string, string>) {
 
 /** Asks for a code by text message and types it in. */
 export async function enterCode(page: Page) {
+  // Some pages count down from the tap on, and know the code only with the answer.
+  const answer = page.waitForResponse(/sms-code|consume-vcode/)
   await tap(page, '获取验证码')
+  await (await answer).finished()
   await expect(top(page).getByText(/重新发送\(\d+\)/)).toBeVisible()
   await fill(page, { 请输入验证码: demoCode })
 }

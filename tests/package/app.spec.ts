@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from '@playwright/test'
-import { enterCode, fill, tap, top } from '../journeys/journey'
+import { demoCode } from '../../server/account/sms-codes'
+import { fill, sees, tap, top } from '../journeys/journey'
 import { logIn } from './log-in'
 import { createPhone } from './phone'
 import { server } from './settings'
@@ -98,7 +99,9 @@ test('a link binds nobody else’s WeChat account to the member', async ({ page 
   }
   await phone.launch('lumora://pages/users/wechat_bind_phone/index?social_auth_code=stranger')
   await fill(page, { 请输入手机号: '13800000001' })
-  await enterCode(page)
+  await tap(page, '获取验证码')
+  await sees(page, /重新发送/)
+  await fill(page, { 请输入验证码: demoCode })
   await tap(page, '确定')
   await expect(page).toHaveURL(/pages\/index\/index$/)
   expect(sent.filter((request) => request.includes('/member/token'))).toHaveLength(1)

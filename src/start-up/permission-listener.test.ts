@@ -6,6 +6,7 @@ import { notices } from '@/shell/notices'
 import { createPermissionListener } from './permission-listener'
 
 const camera = ['android.permission.CAMERA']
+const microphone = ['android.permission.RECORD_AUDIO']
 const album = ['android.permission.WRITE_EXTERNAL_STORAGE']
 
 let system: PermissionEvents | undefined
@@ -62,6 +63,17 @@ test.each([
   question?.answer(true)
   await vi.advanceTimersByTimeAsync(0)
   expect(openSettings).toHaveBeenCalledTimes(text ? 1 : 0)
+})
+
+test('a request that ends while the next has begun is judged by its own permission', () => {
+  vi.mocked(permissions.isGranted).mockImplementation((name) => name === microphone[0])
+  system!.request(microphone)
+  system!.request(camera)
+  system!.complete(microphone)
+  expect(notices.dialogs).toEqual([])
+  system!.confirm()
+  vi.advanceTimersByTime(200)
+  expect(shown[0]).toBe('相机权限使用说明')
 })
 
 test('leaving the app ends the listening only when no request is open', () => {

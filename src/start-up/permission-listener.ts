@@ -37,7 +37,7 @@ export function createPermissionListener() {
   function register() {
     let permission = ''
     let hasAsked = false
-    const known = () => permissionEnums[permission.split('.').at(-1)!]
+    const known = (name: string) => permissionEnums[name.split('.').at(-1)!]
 
     const stop = permissions.listen({
       request(names) {
@@ -45,15 +45,16 @@ export function createPermissionListener() {
       },
       confirm() {
         hasAsked = true
-        const about = known()
+        const about = known(permission)
         if (about) drawView(about)
       },
-      complete(names) {
-        if (!names.length) return
+      complete([completed]) {
+        if (!completed) return
         own.hasCompleted = true
         hideView()
-        const about = known()
-        if (about && !hasAsked && !permissions.isGranted(permission) && !isNeedless(permission)) {
+        // The next request may have begun already.
+        const about = known(completed)
+        if (about && !hasAsked && !permissions.isGranted(completed) && !isNeedless(completed)) {
           void offerSettings(about)
         }
       },

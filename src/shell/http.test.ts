@@ -1,9 +1,12 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { watch } from 'vue'
+import { appConfig } from '@/config/app'
 import { wait } from '@/utils/wait'
 import { networkType, replaceTransport, request } from './http'
 
 test('tells pages that watch it when the network goes and comes back', () => {
+  onTestFinished(() => void (appConfig.isLocalStudio = true))
+  appConfig.isLocalStudio = false
   const heard: string[] = []
   const stop = watch(networkType, (now) => void heard.push(now), { flush: 'sync' })
   for (const event of ['offline', 'online']) dispatchEvent(new Event(event))

@@ -51,11 +51,12 @@ const isOffline = ref(navigator.onLine === false)
 for (const event of ['online', 'offline'])
   addEventListener(event, () => (isOffline.value = event === 'offline'))
 
-/** Can be watched. */
-export const networkType = () => (isOffline.value ? 'none' : phone.network)
+/** The local studio answers on its own laptop without any network, too. */
+const needsNetwork = () =>
+  !appConfig.isLocalStudio || !['localhost', '127.0.0.1', '[::1]'].includes(location.hostname)
 
-/** No request can leave. The local studio answers on a laptop without any network, too. */
-export const isCutOff = () => (appConfig.isLocalStudio ? phone.network : networkType()) === 'none'
+/** Can be watched. */
+export const networkType = () => (isOffline.value && needsNetwork() ? 'none' : phone.network)
 
 /** Stops an exchange after a silence, or when its caller does. Older phones lack `AbortSignal.timeout` and `.any`. */
 function timeLimit(ms: number, caller?: AbortSignal) {
@@ -83,7 +84,7 @@ function timeLimit(ms: number, caller?: AbortSignal) {
 async function answering<T>(limit: ReturnType<typeof timeLimit>, run: () => Promise<T>): Promise<T> {
   const started = Date.now()
   try {
-    if (isCutOff()) throw new Error('request:fail 网络不可用')
+    if (networkType() === 'none') throw new Error('request:fail 网络不可用')
     return await run()
   } catch (error) {
     const isLate = limit.isOver || (error as Error).name === 'TimeoutError'

@@ -142,8 +142,10 @@ test('two members write, show and speak to each other, and see what was read and
 test('a cut line loses, doubles and reorders nothing; what failed is marked and can be sent again', async ({
   page,
   other,
-  context,
 }) => {
+  // Beside the phone there is room for the panel.
+  await page.setViewportSize({ width: 1280, height: 800 })
+  const network = page.getByLabel('网络')
   const lines: WebSocketRoute[] = []
   let isCut = false
   await page.routeWebSocket(/api\/socket/, (line) => {
@@ -161,14 +163,14 @@ test('a cut line loses, doubles and reorders nothing; what failed is marked and 
   await Promise.all([writeAll(page, ours.slice(20)), writeAll(other, theirs.slice(20))])
   isCut = false
   for (const phone of [other, page]) {
-    await expect(log(phone).getByText(/^去\d+$/)).toHaveText(ours, { timeout: 10_000 })
+    await expect(log(phone).getByText(/^去\d+$/)).toHaveText(ours)
     await expect(log(phone).getByText(/^来\d+$/)).toHaveText(theirs)
   }
 
-  await context.setOffline(true)
+  await network.selectOption('无网络')
   await write(page, '没有信号')
   await expect(log(page).getByLabel('发送失败')).toBeVisible()
-  await context.setOffline(false)
+  await network.selectOption('Wi-Fi')
   await hold(log(page).getByText('没有信号'), '重发')
   await expect(log(other).getByText('没有信号')).toHaveCount(1)
   await expect(log(page).getByLabel('发送失败')).toBeHidden()

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import type { Id } from '@/api/types'
 import { isRefusal, type AuthError } from '@/client/errors'
 import { dialog, onBackPress, push, toast, withLoading } from '@/shell'
-import { isCutOff } from '@/shell/http'
+import { networkType } from '@/shell/http'
 import { quietly } from '@/ums'
 import { useBusy } from '../asking/use-busy'
 import { doubts, ownWish, type Doubt, type OrderKind } from './doubts'
@@ -92,6 +92,7 @@ export function useCharge({ wish, where, kind, waiting = '加载中...' }: Charg
     if (earlier && !(await mayRepeat())) return
 
     // Without a network nothing leaves the phone, unless it is back while the order waits for a new token.
+    const isCutOff = () => networkType() === 'none'
     const wasCutOff = isCutOff()
     const isUnknown = (error: unknown) => takesAtOnce && !(wasCutOff && isCutOff()) && !tookNothing(error)
     let answer: Answer

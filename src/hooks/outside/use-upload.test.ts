@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { localFiles } from '@/platform/files'
+import { replaceTransport } from '@/shell/http'
 import { notices } from '@/shell/notices'
 import { ums } from '@/ums'
 import { toOssUrl } from '@/utils/pictures'
@@ -43,4 +44,17 @@ test('in turn, the files after one that fails still go up', async () => {
     '1.png',
     '2.png',
   ])
+})
+
+test('in turn, nothing more goes up once the session has ended', async () => {
+  await logIn()
+  const sent = new Set<string>()
+  onTestFinished(
+    replaceTransport(async (_url, { body }) => {
+      if (body instanceof FormData) sent.add((body.get('files[]') as File).name)
+      return Response.json({}, { status: 401 })
+    }),
+  )
+  await useUpload().uploadInTurn([picked('1.png'), picked('2.png')], 'moment', () => {})
+  expect([...sent]).toEqual(['1.png'])
 })

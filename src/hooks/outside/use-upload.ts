@@ -1,5 +1,6 @@
 import { localFiles, type LocalFile } from '@/platform/files'
 import { toast } from '@/shell'
+import { useAppStore } from '@/store'
 import { memberRequest } from '@/ums'
 import { leadsToLogin, noteFailure } from '../asking/failures'
 
@@ -47,7 +48,12 @@ export function useUpload() {
 
   /** One after another: each is handed over as soon as it is stored, and one that fails is skipped. */
   async function uploadInTurn(files: LocalFile[], bucket: Bucket, onStored: (file: UploadedFile) => void) {
-    for (const file of files) await upLoadFile(file, bucket).then(onStored, noteFailure)
+    for (const file of files) {
+      const stored = await upLoadFile(file, bucket).catch(noteFailure)
+      if (stored) onStored(stored)
+      // Each of the rest would open the login anew.
+      else if (!useAppStore().isLogin) return
+    }
   }
 
   return { upLoadFile, uploadAll, uploadInTurn }

@@ -1,7 +1,7 @@
 import { pages, push } from '@/shell'
 import { useAppStore } from '@/store'
 
-/** Pages that have sent their member to log in by themselves. */
+/** Pages that have sent their member to log in. */
 const asked = new WeakSet<object>()
 
 /**
@@ -14,8 +14,8 @@ const asked = new WeakSet<object>()
 export function needLogin({ once = false } = {}): boolean {
   if (useAppStore().isLogin) return true
   const page = pages().at(-1)
-  if (once && page) {
-    if (asked.has(page)) return false
+  if (page) {
+    if (once && asked.has(page)) return false
     asked.add(page)
   }
   if (!page?.route.startsWith('pages/users/login/')) void push('/pages/users/login/index')

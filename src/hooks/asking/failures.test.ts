@@ -1,11 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import { memberApi } from '@/api/MemberApi'
-import { pages, push } from '@/shell'
+import { back, pages, push } from '@/shell'
 import { notices } from '@/shell/notices'
 import { ums } from '@/ums'
 import { inPage } from '../../../tests/in-page'
 import { refusal, useLine } from '../../../tests/line'
 import { member } from '../../../tests/studio'
+import { needLogin } from '../account/need-login'
 import { tellFailure, tellRefusal } from './failures'
 
 let line: ReturnType<typeof useLine>
@@ -27,6 +28,15 @@ test.each([tellRefusal, failed])(
     await expect.poll(() => pages().at(-1)?.route).toBe('pages/users/login/index')
   },
 )
+
+test('a page that asks by itself opens no second login after that', async () => {
+  line.trouble = () => refusal(401)
+  await save().catch((error) => tellRefusal(error))
+  await back()
+  needLogin({ once: true })
+  await push('pages/news/index')
+  expect(pages().map(({ route }) => route)).toEqual(['pages/mine/index', 'pages/news/index'])
+})
 
 test('and at the next page, when that one asks for the account by itself', async () => {
   await push('pages/users/user_setting/index')

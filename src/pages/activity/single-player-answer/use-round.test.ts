@@ -6,13 +6,15 @@ import { inPage } from '../../../../tests/in-page'
 import { refusal, useLine } from '../../../../tests/line'
 import { useRound } from './use-round'
 
+const address = 'pages/activity/single-player-answer/index?activity_id=7&stage_id=702'
+
 let line: ReturnType<typeof useLine>
 let round: ReturnType<typeof useRound>
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
   line = useLine()
   await enterAs('plain')
-  round = await inPage(useRound, 'pages/activity/single-player-answer/index?activity_id=7&stage_id=702')
+  round = await inPage(useRound, address)
   await vi.waitUntil(() => round.countdown.left)
   // No question is answered before it was seen.
   vi.advanceTimersByTime(600)
@@ -65,6 +67,15 @@ test('taps that come as the time runs out neither answer nor skip the next quest
   vi.advanceTimersByTime(1000)
   await round.next()
   expect(round.index).toBe(2)
+})
+
+test('a retry of the questions brings the time limit, too', async () => {
+  line.trouble = () => refusal(422)
+  round = await inPage(useRound, address)
+  await vi.waitUntil(() => round.questions.failed)
+  line.trouble = () => {}
+  await round.questions.retry()
+  await vi.waitUntil(() => round.limit === 20)
 })
 
 test('a refused answer stays chosen', async () => {

@@ -26,6 +26,8 @@ export function useRound() {
   const stage = useLatest(() => activityApi.getStageInfo({ activity_id, stage_id, user_id }))
   const questions = useLatest(async () => {
     if (!activity_id) return []
+    // A retry asks for the time limit, too, if that is missing.
+    if (!stage.answered) void stage.run()
     const asked = { activity_id, stage_id, user_id: user_id ?? '', action: 'getQuestions' } as const
     try {
       return listOf(await activityApi.getQuestionCollection(asked))
@@ -34,7 +36,6 @@ export function useRound() {
       throw error
     }
   })
-  if (activity_id) void stage.run()
   void questions.run()
 
   const index = ref(0)

@@ -12,9 +12,11 @@ export function useLabelChoice(tags_id: Ref<number[]>) {
   const chosen = ref<number[]>([])
   const idsOf = (group: LabelGroup) => listOf(group.values).map(({ id }) => id)
 
-  function open() {
+  /** Ends when the labels are there, or have failed once more. */
+  async function open() {
     chosen.value = tags_id.value
     isOpen.value = true
+    await groups.needed().catch(() => undefined)
   }
 
   function chooseData(id: number, group: LabelGroup) {

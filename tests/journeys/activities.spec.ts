@@ -180,7 +180,7 @@ test('signing in: by a scanned code, by the member’s own, and into a live clas
   await fill(page, { 请输入真实姓名: '林小满', 请输入手机号: '13800000001' })
   await tap(page, '确认报名')
   await sees(page, '请出示活动二维码')
-  await expect(top(page).getByText('已签到')).toBeVisible({ timeout: 15_000 })
+  await expect(top(page).getByText('已签到')).toBeVisible()
 
   await open('pages/activity/detail/index?id=2', 'plain')
   await tap(page, '去上课')

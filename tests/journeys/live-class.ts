@@ -60,7 +60,7 @@ async function join(
   await page.goto(
     `/?as=${as}#/pages/room/${route}?room_id=${id}&course_plan_id=${id}&hall_id=4&courseware_id=1`,
   )
-  await expect(top(page).getByRole('timer')).not.toHaveText('00:00:00', { timeout: 15_000 })
+  await expect(top(page).getByRole('timer')).not.toHaveText('00:00:00')
   return page
 }
 
@@ -98,7 +98,7 @@ export async function expectMoving(tile: Locator) {
       .locator('video')
       .evaluate((video: HTMLVideoElement) => video.getVideoPlaybackQuality().totalVideoFrames)
   const first = await frames()
-  await expect.poll(frames, { timeout: 15_000 }).toBeGreaterThan(first + 3)
+  await expect.poll(frames).toBeGreaterThan(first + 3)
 }
 
 /** Which kinds of the own devices run. */

@@ -156,7 +156,7 @@ test('the coach signs in from her schedule and is taken into the live class', as
   await lesson.click()
   await button(page, '签到').click()
   await expect(page).toHaveURL(/pages\/room\/index\?room_id=8\d{5}/)
-  await expect(top(page).getByRole('timer')).not.toHaveText('00:00:00', { timeout: 15_000 })
+  await expect(top(page).getByRole('timer')).not.toHaveText('00:00:00')
 })
 
 test('the staff look in on a colleague’s small class', async ({ page, open }) => {

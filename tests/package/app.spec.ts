@@ -85,7 +85,7 @@ test('a web view that can’t read the app says how to mend that', async ({ brow
   const phone = await createPhone(page)
   await page.route('**/*.js', (route) => route.abort())
   await phone.launch()
-  await expect(page.getByText('请在应用商店更新“WebView”')).toBeVisible({ timeout: 10_000 })
+  await expect(page.getByText('请在应用商店更新“WebView”')).toBeVisible()
   expect(phone.asked('SplashScreen.hide')).toHaveLength(1)
 })
 

@@ -14,6 +14,18 @@ test('tells pages that watch it when the network goes and comes back', () => {
   expect(heard).toEqual(['none', 'wifi'])
 })
 
+test.each([
+  ['localhost', 'wifi'],
+  ['second.localhost', 'wifi'],
+  ['192.168.1.20', 'none'],
+])('without any network, the local studio at %s leaves the phone with: %s', (hostname, left) => {
+  vi.stubGlobal('location', { hostname })
+  onTestFinished(() => void vi.unstubAllGlobals())
+  onTestFinished(() => void dispatchEvent(new Event('online')))
+  dispatchEvent(new Event('offline'))
+  expect(networkType()).toBe(left)
+})
+
 test('an upload may take its time while it moves', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())

@@ -51,9 +51,11 @@ const isOffline = ref(navigator.onLine === false)
 for (const event of ['online', 'offline'])
   addEventListener(event, () => (isOffline.value = event === 'offline'))
 
+/** `second.localhost`, the panel's second phone, is this machine, too. */
+const thisMachine = /^((.+\.)?localhost|127\.0\.0\.1|\[::1\])$/
+
 /** The local studio answers on its own laptop without any network, too. */
-const needsNetwork = () =>
-  !appConfig.isLocalStudio || !['localhost', '127.0.0.1', '[::1]'].includes(location.hostname)
+const needsNetwork = () => !appConfig.isLocalStudio || !thisMachine.test(location.hostname)
 
 /** Can be watched. */
 export const networkType = () => (isOffline.value && needsNetwork() ? 'none' : phone.network)

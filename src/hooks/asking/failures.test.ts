@@ -29,20 +29,20 @@ test.each([tellRefusal, failed])(
   },
 )
 
-test('a page that asks by itself opens no second login after that', async () => {
+test('and at the next page, when that one asks for the account by itself', async () => {
+  await push('pages/users/user_setting/index')
+  line.trouble = () => refusal(401)
+  await expect(memberApi.getUserInfo()).rejects.toThrow('登录已过期，请重新登录')
+  await expect.poll(() => pages().at(-1)?.route).toBe('pages/users/login/index')
+})
+
+test('a page that asks by itself opens no second login', async () => {
   line.trouble = () => refusal(401)
   await save().catch((error) => tellRefusal(error))
   await back()
   needLogin({ once: true })
   await push('pages/news/index')
   expect(pages().map(({ route }) => route)).toEqual(['pages/mine/index', 'pages/news/index'])
-})
-
-test('and at the next page, when that one asks for the account by itself', async () => {
-  await push('pages/users/user_setting/index')
-  line.trouble = () => refusal(401)
-  await expect(memberApi.getUserInfo()).rejects.toThrow('登录已过期，请重新登录')
-  await expect.poll(() => pages().at(-1)?.route).toBe('pages/users/login/index')
 })
 
 test.each([
